@@ -1,0 +1,37 @@
+// npm run check: formatting, lint and types. Everything runs before the script
+// fails, so that one run shows all there is to mend.
+import { spawn } from 'node:child_process';
+import { existsSync, readdirSync } from 'node:fs';
+import path from 'node:path';
+import { installPackages, root } from './install.mjs';
+
+installPackages();
+
+const projects = ['.', 'packages', 'dev']
+  .flatMap((folder) => readdirSync(path.join(root, folder)).map((name) => path.join(folder, name)))
+  .filter((folder) => existsSync(path.join(root, folder, 'tsconfig.json')));
+
+const results = await Promise.all([
+  check('oxfmt', '--check'),
+  check('oxlint', '--deny-warnings'),
+  ...projects.map((project) => check('tsc', '--project', project)),
+]);
+process.exit(results.every(Boolean) ? 0 : 1);
+
+function check(program, ...args) {
+  return new Promise((resolve) => {
+    const child = spawn(process.execPath, [binary(program), ...args], { cwd: root });
+    let output = '';
+    child.stdout.on('data', (chunk) => (output += chunk));
+    child.stderr.on('data', (chunk) => (output += chunk));
+    child.on('close', (code) => {
+      if (code !== 0) console.log(`\n${program} ${args.join(' ')}\n${output.trimEnd()}`);
+      resolve(code === 0);
+    });
+  });
+}
+
+function binary(program) {
+  const folder = path.join(root, 'node_modules', program === 'tsc' ? 'typescript' : program);
+  return path.join(folder, 'bin', program);
+}
