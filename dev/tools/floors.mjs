@@ -24,11 +24,12 @@ const withoutNode = ['packages/shared', 'packages/brand', 'locales', 'page'];
 
 /** The floors of page/src, from the ground up. Folders on one floor do not import each other. */
 const pageFloors = [
-  ['text', 'bridge', 'preferences'],
-  ['kit'],
+  ['text', 'bridge', 'preferences', 'theme'],
+  ['kit', 'avatar'],
   ['api'],
   ['messages', '*/model'],
   ['live'],
+  ['navigation'],
   ['*'],
   ['room'],
   ['start'],
