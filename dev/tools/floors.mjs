@@ -24,7 +24,9 @@ const withoutNode = ['packages/shared', 'packages/brand', 'locales', 'page'];
 
 /** The floors of page/src, from the ground up. Folders on one floor do not import each other. */
 const pageFloors = [
-  ['text', 'bridge', 'preferences', 'theme'],
+  ['store', 'bridge', 'theme'],
+  ['text'],
+  ['preferences'],
   ['kit', 'avatar'],
   ['api'],
   ['messages', '*/model'],
