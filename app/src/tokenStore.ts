@@ -1,0 +1,64 @@
+// The orchestrator's address and the session token, as one encrypted file.
+import path from 'node:path';
+import type { TokenReadResult, TokenWriteResult } from '@tovrane/shared/bridge';
+import { TOKEN_GET_CHANNEL, TOKEN_SET_CHANNEL } from './channels';
+import { parseCredentialBag } from './credentialBag';
+import { createEncryptedFile, type FileSystem, type StringEncryption } from './encryptedFile';
+import { guardedIpc, type ChannelOptions } from './guardedIpc';
+
+export interface TokenStore {
+  get(): TokenReadResult;
+  /** Replaces the whole bag. The value may be anything that a page sent. */
+  set(value: unknown): TokenWriteResult;
+}
+
+export interface TokenStoreOptions {
+  safeStorage: StringEncryption;
+  userDataPath: string;
+  fileSystem?: FileSystem;
+}
+
+export function tokenStoreFilePath(userDataPath: string): string {
+  return path.join(userDataPath, 'token.encrypted');
+}
+
+export function createTokenStore({ userDataPath, ...options }: TokenStoreOptions): TokenStore {
+  const file = createEncryptedFile({ ...options, filePath: tokenStoreFilePath(userDataPath) });
+  return {
+    get() {
+      const stored = file.read();
+      if (stored.status !== 'ok') return stored;
+      if (stored.text === undefined) return { status: 'missing' };
+      const credentials = parseCredentialBag(parseJson(stored.text));
+      if (!credentials) return { status: 'error', code: 'STORAGE_ERROR' };
+      return isEmpty(credentials) ? { status: 'missing' } : { status: 'configured', credentials };
+    },
+    set(value) {
+      const credentials = parseCredentialBag(value);
+      if (!credentials) return { status: 'invalid', code: 'INVALID_CREDENTIALS' };
+      if (!isEmpty(credentials)) return file.write(JSON.stringify(credentials));
+      const removal = file.remove();
+      return removal.status === 'removed' ? { status: 'cleared' } : removal;
+    },
+  };
+}
+
+const isEmpty = (record: object): boolean => Object.keys(record).length === 0;
+
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
+export interface TokenIpcOptions extends ChannelOptions {
+  store: TokenStore;
+}
+
+export function registerTokenIpc({ store, ...channels }: TokenIpcOptions): void {
+  const register = guardedIpc(channels);
+  register(TOKEN_GET_CHANNEL, () => store.get());
+  register(TOKEN_SET_CHANNEL, (value) => store.set(value));
+}

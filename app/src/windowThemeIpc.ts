@@ -1,0 +1,17 @@
+import type { AppearanceMode } from '@tovrane/shared/bridge';
+import { WINDOW_THEME_CHANNEL } from './channels';
+import { guardedIpc, type ChannelOptions } from './guardedIpc';
+import { isAppearanceMode } from './windowPresentation';
+
+export interface ThemeOptions extends ChannelOptions {
+  onTheme: (mode: AppearanceMode) => void;
+}
+
+export function registerThemeIpc({ onTheme, ...channels }: ThemeOptions): void {
+  const handle = (value: unknown): boolean => {
+    if (!isAppearanceMode(value)) return false;
+    onTheme(value);
+    return true;
+  };
+  guardedIpc(channels)(WINDOW_THEME_CHANNEL, handle, { unauthorized: false, failed: false });
+}
