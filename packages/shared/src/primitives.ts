@@ -9,6 +9,14 @@ export const DateTimeSchema = z
   .union([z.string(), z.number()])
   .pipe(z.coerce.date());
 
+/** An instant that stays the ISO 8601 text it was sent as. */
+export const IsoDateTimeSchema = z.iso.datetime({ offset: true });
+
+/** A day, as in 2026-03-01; whether the calendar has it is not checked. */
+export const CalendarDateSchema = z
+  .string()
+  .regex(/^\d{4}-\d{2}-\d{2}$/, { error: 'must be YYYY-MM-DD' });
+
 /** Frame times and deadlines, in whole milliseconds since the epoch. */
 export const EpochMsSchema = z.int().nonnegative();
 

@@ -1,0 +1,27 @@
+// What several of the work records are made of.
+import { CuidSchema } from '../primitives';
+import { z } from '../zod';
+
+export const TitleSchema = z.string().trim().min(1).max(200);
+
+export const LongTextSchema = z.string().max(20_000);
+
+/** How many are done, of how many. */
+export const DoneCountSchema = z.object({
+  done: z.int().nonnegative(),
+  total: z.int().nonnegative(),
+});
+export type DoneCount = z.infer<typeof DoneCountSchema>;
+
+export const TitledRefSchema = z.object({ id: CuidSchema, title: z.string() });
+export type TitledRef = z.infer<typeof TitledRefSchema>;
+
+/** What the bots spent on a piece of work. */
+export const WorkUsageSchema = z.object({
+  turns: z.int().nonnegative(),
+  inputTokens: z.int().nonnegative(),
+  outputTokens: z.int().nonnegative(),
+});
+export type WorkUsage = z.infer<typeof WorkUsageSchema>;
+
+export const NO_USAGE: WorkUsage = { turns: 0, inputTokens: 0, outputTokens: 0 };
