@@ -9,5 +9,5 @@ export function isAppearanceMode(value: unknown): value is AppearanceMode {
 
 /** The page's own background, so that a window doesn't flash before it is drawn. */
 export function windowBackgroundColor(dark: boolean): string {
-  return dark ? '#0f1115' : '#ffffff';
+  return dark ? '#0b0e23' : '#f5f4fa';
 }

@@ -1,5 +1,6 @@
 // What crosses between a page and the main process. Types only: the sandboxed
 // bridge script is built from here and must stay free of the schemas.
+import type { LocalConnectorHarnessId, LocalConnectorReportMode } from './connectors';
 import type { Edition } from './enums';
 import type { Locale } from './locale';
 
@@ -147,15 +148,6 @@ export interface LocalConnectorBridge {
   onStateChanged(listener: (connectors: LocalConnectorView[]) => void): Unsubscribe;
   onPrompt(listener: (prompt: LocalConnectorPrompt | null) => void): Unsubscribe;
 }
-
-export type LocalConnectorHarnessId =
-  | 'claude-code'
-  | 'codex'
-  | 'opencode'
-  | 'antigravity'
-  | 'custom';
-
-export type LocalConnectorReportMode = 'summary' | 'full';
 
 /** A coding agent that this computer may have. */
 export interface DetectedHarness {
