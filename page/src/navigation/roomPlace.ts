@@ -1,0 +1,239 @@
+// Where the person is in the room, and every way to get somewhere else.
+import type { SandboxState } from '@tovrane/shared/enums';
+import type { DeliverableView } from '@tovrane/shared/work';
+import type { ReactNode } from 'react';
+import type { SearchChoice } from '../work/model/searchChoice';
+import { ALL_PROJECTS_SCOPE, type WorkScope } from '../work/model/workScope';
+import type { WorkView } from '../work/model/workView';
+
+export interface RoomPlace {
+  selectedId: string | null;
+  rail: RailState;
+  screenExpanded: boolean;
+  profileBotId: string | null;
+  /** Null shows the crew and its conversations. */
+  workView: WorkView | null;
+  workScope: WorkScope;
+  selectedTaskId: string | null;
+  selectedGoalId: string | null;
+  selectedDeliverable: DeliverableView | null;
+  /** What the open work view puts into its pane's header. */
+  workActions: ReactNode;
+  tasksBotFilter: string | null;
+  focus: MessageFocus | null;
+  exchangeFocus: ExchangeFocus | null;
+  returnBack: ReturnTarget | null;
+}
+
+export interface RailState {
+  /** The person's own choice, kept for every bot; null until they make one. */
+  collapsedPreference: boolean | null;
+  /** Something was opened into the rail, so it shows whatever the preference says. */
+  openedByAction: boolean;
+  collapsedDefault: boolean;
+  settledBotId: string | null;
+}
+
+/** A message that its bot's conversation scrolls to. */
+export interface MessageFocus {
+  botId: string;
+  messageId: string;
+}
+
+/** An exchange between two bots that the conversation of one of them scrolls to. */
+export interface ExchangeFocus {
+  botId: string;
+  chainId: string | null;
+  timestamp: number;
+  excerpt: string;
+}
+
+/** Where the way back from an opened exchange leads. */
+export interface ReturnTarget {
+  botId: string;
+  botName: string;
+  messageId: string;
+}
+
+export function startingPlace(stored: {
+  selectedId: string | null;
+  railCollapsed: boolean | null;
+  welcoming: boolean;
+}): RoomPlace {
+  return {
+    selectedId: stored.selectedId,
+    rail: {
+      collapsedPreference: stored.railCollapsed,
+      openedByAction: false,
+      collapsedDefault: stored.welcoming,
+      settledBotId: null,
+    },
+    screenExpanded: false,
+    profileBotId: null,
+    workView: null,
+    workScope: ALL_PROJECTS_SCOPE,
+    selectedTaskId: null,
+    selectedGoalId: null,
+    selectedDeliverable: null,
+    workActions: null,
+    tasksBotFilter: null,
+    focus: null,
+    exchangeFocus: null,
+    returnBack: null,
+  };
+}
+
+export function railCollapsed({ rail }: RoomPlace): boolean {
+  return !rail.openedByAction && (rail.collapsedPreference ?? rail.collapsedDefault);
+}
+
+export function workDetailOpen(place: RoomPlace): boolean {
+  return (
+    place.selectedTaskId !== null ||
+    place.selectedDeliverable !== null ||
+    (place.workView === 'goals' && place.selectedGoalId !== null)
+  );
+}
+
+/** While a person is being welcomed, and for a bot without a running computer, the rail waits. */
+export function defaultRailCollapsed(computer: SandboxState | null, welcoming: boolean): boolean {
+  return welcoming || computer === null || computer === 'STOPPED';
+}
+
+const noDetail = { selectedTaskId: null, selectedGoalId: null, selectedDeliverable: null };
+
+function openRail(place: RoomPlace): RoomPlace {
+  return { ...place, rail: { ...place.rail, openedByAction: true } };
+}
+
+function selectBot(place: RoomPlace, selectedId: string | null): RoomPlace {
+  return {
+    ...place,
+    selectedId,
+    profileBotId: null,
+    workView: null,
+    exchangeFocus: null,
+    returnBack: null,
+  };
+}
+
+function closeWorkDetail(place: RoomPlace): RoomPlace {
+  return { ...place, ...noDetail, rail: { ...place.rail, openedByAction: false } };
+}
+
+function openConversation(
+  place: RoomPlace,
+  botId: string,
+  messageId: string | null = null,
+): RoomPlace {
+  return { ...selectBot(place, botId), focus: messageId === null ? null : { botId, messageId } };
+}
+
+export const steps = {
+  setSelectedId: (place: RoomPlace, selectedId: string | null) => ({ ...place, selectedId }),
+  selectBot,
+
+  /** Decides once per bot whether the rail opens by itself. */
+  settleRail(
+    place: RoomPlace,
+    botId: string | null,
+    computer: SandboxState | null | undefined,
+    welcoming: boolean,
+  ): RoomPlace {
+    if (computer === undefined || botId === null || place.rail.settledBotId === botId) return place;
+    const collapsedDefault = defaultRailCollapsed(computer, welcoming);
+    return { ...place, rail: { ...place.rail, collapsedDefault, settledBotId: botId } };
+  },
+  openRail,
+  toggleRail: (place: RoomPlace): RoomPlace => ({
+    ...place,
+    screenExpanded: false,
+    rail: { ...place.rail, collapsedPreference: !railCollapsed(place), openedByAction: false },
+  }),
+  viewComputer: (place: RoomPlace) => ({ ...openRail(place), screenExpanded: true }),
+  setScreenExpanded: (place: RoomPlace, screenExpanded: boolean) => ({ ...place, screenExpanded }),
+  setProfileBotId: (place: RoomPlace, profileBotId: string | null) => ({
+    ...(profileBotId === null ? place : openRail(place)),
+    profileBotId,
+  }),
+
+  openTask: (place: RoomPlace, selectedTaskId: string) => ({ ...openRail(place), selectedTaskId }),
+  openGoal: (place: RoomPlace, selectedGoalId: string) => ({
+    ...openRail(place),
+    ...noDetail,
+    selectedGoalId,
+  }),
+  openDeliverable: (
+    place: RoomPlace,
+    selectedDeliverable: DeliverableView,
+    showView = false,
+  ): RoomPlace => ({
+    ...openRail(place),
+    selectedTaskId: null,
+    selectedDeliverable,
+    workView: showView ? 'deliverables' : place.workView,
+  }),
+  closeWorkDetail,
+  openWorkView: (place: RoomPlace, workView: WorkView | null) => ({
+    ...closeWorkDetail(place),
+    tasksBotFilter: null,
+    workView,
+  }),
+  seeAllBotTasks: (place: RoomPlace, tasksBotFilter: string): RoomPlace => ({
+    ...place,
+    tasksBotFilter,
+    workView: 'tasks',
+  }),
+  setWorkScope: (place: RoomPlace, workScope: WorkScope) => ({ ...place, workScope }),
+  setWorkActions: (place: RoomPlace, workActions: ReactNode) => ({ ...place, workActions }),
+  setSelectedTaskId: (place: RoomPlace, selectedTaskId: string | null) => ({
+    ...place,
+    selectedTaskId,
+  }),
+  setSelectedGoalId: (place: RoomPlace, selectedGoalId: string | null) => ({
+    ...place,
+    selectedGoalId,
+  }),
+  setSelectedDeliverable: (place: RoomPlace, selectedDeliverable: DeliverableView | null) => ({
+    ...place,
+    selectedDeliverable,
+  }),
+
+  openConversation,
+  openPeerExchange: (
+    place: RoomPlace,
+    exchangeFocus: ExchangeFocus,
+    returnBack: ReturnTarget,
+  ): RoomPlace => ({
+    ...selectBot(place, exchangeFocus.botId),
+    focus: null,
+    exchangeFocus,
+    returnBack,
+  }),
+  returnToPrevious(place: RoomPlace): RoomPlace {
+    if (!place.returnBack) return place;
+    return openConversation(place, place.returnBack.botId, place.returnBack.messageId);
+  },
+  clearFocus: (place: RoomPlace) => ({ ...place, focus: null, exchangeFocus: null }),
+
+  /** A deliverable hit only names its record, which the caller still has to fetch. */
+  goTo(place: RoomPlace, choice: SearchChoice): RoomPlace {
+    const arrived = { ...openRail(place), selectedTaskId: null };
+    switch (choice.kind) {
+      case 'message':
+        return openConversation(arrived, choice.botId, choice.id);
+      case 'task':
+        return { ...arrived, workView: 'tasks', selectedTaskId: choice.id };
+      case 'goal':
+        return { ...arrived, ...noDetail, workView: 'goals', selectedGoalId: choice.id };
+      case 'project':
+        return {
+          ...arrived,
+          workView: 'tasks',
+          workScope: { kind: 'project', projectId: choice.id },
+        };
+      case 'deliverable':
+        return { ...arrived, workView: 'deliverables' };
+    }
+  },
+};

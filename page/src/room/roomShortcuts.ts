@@ -1,0 +1,36 @@
+import { useEffect, useEffectEvent } from 'react';
+
+export type RoomShortcut = { type: 'focus-search' } | { type: 'select-bot'; index: number };
+
+type KeyPress = Pick<
+  KeyboardEvent,
+  'key' | 'repeat' | 'defaultPrevented' | 'metaKey' | 'ctrlKey' | 'shiftKey' | 'altKey'
+>;
+
+export function shortcutForKey(press: KeyPress, botCount: number): RoomShortcut | undefined {
+  if (press.defaultPrevented || press.repeat) return undefined;
+  if (!(press.metaKey || press.ctrlKey) || press.shiftKey || press.altKey) return undefined;
+  if (press.key.toLowerCase() === 'k') return { type: 'focus-search' };
+  const index = /^[1-9]$/.test(press.key) ? Number(press.key) - 1 : botCount;
+  return index < botCount ? { type: 'select-bot', index } : undefined;
+}
+
+export function useCrewShortcuts(room: {
+  /** In the order in which the sidebar shows them. */
+  botIds: readonly string[];
+  onSelectBot: (botId: string) => void;
+  onFocusSearch: () => void;
+}) {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const shortcut = shortcutForKey(event, room.botIds.length);
+    if (!shortcut) return;
+    event.preventDefault();
+    if (shortcut.type === 'focus-search') room.onFocusSearch();
+    else room.onSelectBot(room.botIds[shortcut.index]!);
+  });
+  useEffect(() => {
+    const listener = (event: KeyboardEvent) => onKeyDown(event);
+    window.addEventListener('keydown', listener);
+    return () => window.removeEventListener('keydown', listener);
+  }, []);
+}
