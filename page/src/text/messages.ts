@@ -1,0 +1,35 @@
+// What the catalogues hold, and how one of their messages becomes a text.
+import english from '@tovrane/locales/en.json';
+import type { Locale } from '@tovrane/shared/locale';
+
+export type MessageKey = keyof typeof english;
+
+/** One text for each plural category that the language has. */
+export type PluralMessage = Partial<Record<Intl.LDMLPluralRule, string>> & { other: string };
+export type Message = string | PluralMessage;
+
+/** A translation may lack messages: they show in English. */
+export type MessageCatalog = Readonly<Partial<Record<MessageKey, Message>>>;
+
+/** Numbers are written as the language writes them, and `count` chooses the plural form. */
+export type MessageValues = Readonly<Record<string, string | number>>;
+
+export const ENGLISH_CATALOG: Readonly<Record<MessageKey, Message>> = english;
+
+export function formatMessage(
+  message: Message,
+  values: MessageValues | undefined,
+  locale: Locale,
+): string {
+  const text = typeof message === 'string' ? message : pluralForm(message, values?.count, locale);
+  if (!values) return text;
+  return text.replaceAll(/\{(\w+)\}/g, (placeholder, name: string) => {
+    const value = values[name];
+    return typeof value === 'number' ? value.toLocaleString(locale) : (value ?? placeholder);
+  });
+}
+
+function pluralForm(message: PluralMessage, count: unknown, locale: Locale): string {
+  if (typeof count !== 'number') return message.other;
+  return message[new Intl.PluralRules(locale).select(count)] ?? message.other;
+}
