@@ -1,11 +1,39 @@
 // Plugin servers with their credentials and tools.
-import { McpAuthTypeSchema, McpStatusSchema, McpTransportSchema } from '../enums';
+import {
+  type McpAuthType,
+  McpAuthTypeSchema,
+  McpStatusSchema,
+  type McpTransport,
+  McpTransportSchema,
+} from '../enums';
 import { CuidSchema, DateTimeSchema, JsonSchemaObjectSchema, SlugSchema } from '../primitives';
 import { z } from '../zod';
 
-/** A plugin server, reached by the orchestrator itself (DIRECT) or through Composio. */
-export const McpServerSchema = z
-  .object({
+/** The orchestrator reaches a plugin server itself (DIRECT) or through Composio. */
+export const McpBackendSchema = z.enum(['DIRECT', 'COMPOSIO']);
+export type McpBackend = z.infer<typeof McpBackendSchema>;
+
+interface ReachableServer {
+  backend: McpBackend;
+  transport: McpTransport | null;
+  url: string | null;
+  isPrivate: boolean;
+  authType: McpAuthType;
+}
+
+/** Only a server that the orchestrator reaches itself has an address and a transport. */
+export function withFittingTransport<Server extends z.ZodType<ReachableServer>>(server: Server) {
+  return server.refine(
+    ({ backend, transport, url, isPrivate, authType }) =>
+      backend === 'COMPOSIO'
+        ? url === null && transport === null && !isPrivate && authType === 'OAUTH2'
+        : url !== null && transport !== null,
+    { error: 'Plugin backend and transport do not match.' },
+  );
+}
+
+export const McpServerSchema = withFittingTransport(
+  z.object({
     id: CuidSchema,
     userId: CuidSchema,
     name: z.string().min(1),
@@ -16,7 +44,7 @@ export const McpServerSchema = z
     /** ALL includes bots that do not exist yet. */
     accessMode: z.enum(['SELECTED', 'ALL']),
     accessRevision: z.int().nonnegative(),
-    backend: z.enum(['DIRECT', 'COMPOSIO']),
+    backend: McpBackendSchema,
     transport: McpTransportSchema.nullable(),
     url: z.url().nullable(),
     /** Added by its address, not from the directory. */
@@ -25,17 +53,8 @@ export const McpServerSchema = z
     status: McpStatusSchema,
     lastError: z.string().nullable(),
     createdAt: DateTimeSchema,
-  })
-  .refine(
-    (server) =>
-      server.backend === 'COMPOSIO'
-        ? server.url === null &&
-          server.transport === null &&
-          !server.isPrivate &&
-          server.authType === 'OAUTH2'
-        : server.url !== null && server.transport !== null,
-    { error: 'Plugin backend and transport do not match.' },
-  );
+  }),
+);
 export type McpServer = z.infer<typeof McpServerSchema>;
 
 /** What refreshing an access token needs. */
