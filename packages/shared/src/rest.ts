@@ -1,5 +1,8 @@
 // The REST contract: the table of routes and what each takes and answers.
+export * from './rest/attachments';
 export * from './rest/bots';
+export * from './rest/calls';
+export * from './rest/chat';
 export * from './rest/computer';
 export * from './rest/errors';
 export * from './rest/groups';
@@ -15,4 +18,5 @@ export * from './rest/settings';
 export * from './rest/skills';
 export * from './rest/tools';
 export * from './rest/turns';
+export * from './rest/voice';
 export * from './rest/workflows';

@@ -50,3 +50,6 @@ export type MemoryRow = z.infer<typeof MemoryRowSchema>;
 
 export const MemoryResponseSchema = z.object({ rows: z.array(MemoryRowSchema) });
 export type MemoryResponse = z.infer<typeof MemoryResponseSchema>;
+
+export const UpdateMemoryBodySchema = z.strictObject({ text: z.string().trim().min(1).max(300) });
+export type UpdateMemoryBody = z.input<typeof UpdateMemoryBodySchema>;
