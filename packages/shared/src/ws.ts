@@ -14,7 +14,7 @@ import { ApprovalBindingSchema } from './tool-policy';
 import { z } from './zod';
 
 /** The newest form of server frames that we can read. */
-const WIRE_VERSION = 2;
+export const WIRE_VERSION = 2;
 
 /** The envelope of every frame, whichever way it goes. */
 export const WsFrameSchema = z.object({
