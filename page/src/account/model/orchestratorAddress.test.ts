@@ -28,11 +28,11 @@ test.each([
   expect(addressProbeText(probe, address) ?? 'accepted').toContain(answer);
 });
 
-test('a probe asks the sign-in route below the path of the address', async () => {
-  const answering = async (url: RequestInfo | URL) =>
-    new Response(null, { status: url === 'https://host/crew/api/v1/auth/get-session' ? 401 : 404 });
-  expect(await probeOrchestratorAddress('https://host/crew//', answering)).toBe(401);
+const onlyBelowCrew: typeof fetch = async (url) =>
+  new Response(null, { status: url === 'https://host/crew/api/v1/auth/get-session' ? 401 : 404 });
+const dead: typeof fetch = () => Promise.reject(new TypeError('Failed to fetch'));
 
-  const silent = () => Promise.reject(new TypeError('Failed to fetch'));
-  expect(await probeOrchestratorAddress('https://host', silent)).toBe('unreachable');
+test('a probe asks the sign-in route below the path of the address', async () => {
+  expect(await probeOrchestratorAddress('https://host/crew//', onlyBelowCrew)).toBe(401);
+  expect(await probeOrchestratorAddress('https://host', dead)).toBe('unreachable');
 });
