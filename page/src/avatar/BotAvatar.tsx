@@ -1,0 +1,66 @@
+import { Avatar } from '@heroui/react';
+import type { BotStatus } from '@tovrane/shared/enums';
+import type { AvatarShape } from '@tovrane/shared/models';
+import { mascotActivity } from './mascotTraits';
+import { ShapeMascot } from './ShapeMascot';
+
+/** What a drawing needs of a bot; records, template bots and profile drafts all have it. */
+export interface AvatarSubject {
+  name: string;
+  avatarColor: string;
+  avatarShape?: AvatarShape | null;
+  avatarUrl?: string | null;
+}
+
+export const AVATAR_SIZE_CLASSES = {
+  xs: 'size-8',
+  collapsed: 'size-8.5',
+  row: 'size-10.5',
+  header: 'size-13',
+  sm: 'size-6',
+  md: 'size-16',
+  lg: 'size-30',
+} as const;
+
+export type AvatarSize = keyof typeof AVATAR_SIZE_CLASSES;
+
+export interface BotAvatarProps {
+  bot: AvatarSubject;
+  size?: AvatarSize;
+  status?: BotStatus | null;
+  /** Shows a ring while acting and dots while thinking; on for `md` and `lg`. */
+  detail?: boolean;
+}
+
+/** A bot as it is drawn everywhere. It says nothing to a screen reader: name the bot beside it. */
+export function BotAvatar({
+  bot,
+  size = 'sm',
+  status,
+  detail = size === 'md' || size === 'lg',
+}: BotAvatarProps) {
+  return (
+    <Avatar
+      aria-hidden="true"
+      className={`${AVATAR_SIZE_CLASSES[size]} overflow-visible rounded-none bg-transparent`}
+    >
+      {isShowable(bot.avatarUrl) && (
+        <Avatar.Image src={bot.avatarUrl} alt="" className="rounded-full object-cover" />
+      )}
+      <Avatar.Fallback className="overflow-visible bg-transparent">
+        <ShapeMascot
+          name={bot.name}
+          color={bot.avatarColor}
+          shape={bot.avatarShape}
+          activity={mascotActivity(status)}
+          detail={detail}
+        />
+      </Avatar.Fallback>
+    </Avatar>
+  );
+}
+
+/** The page's policy would refuse other addresses, with an error in the log for every row. */
+function isShowable(url: string | null | undefined): url is string {
+  return url?.startsWith('data:image/') ?? false;
+}
