@@ -1,0 +1,23 @@
+import type { Edition } from '@tovrane/shared/enums';
+import type { Endpoint } from '../http/endpoint';
+import type { Crew } from '../crew/crew';
+import type { Announce, FrameHandlers } from '../socket/appSocket';
+import type { SocketRoute } from '../socket/upgrades';
+import type { State } from '../state/state';
+
+/** What every area works with. What only one area remembers stays in its own file. */
+export interface Services {
+  state: State;
+  crew: Crew;
+  announce: Announce;
+  edition: Edition;
+}
+
+/** A family of routes with what belongs to it. */
+export interface Area {
+  endpoints?: readonly Endpoint[];
+  /** What it does about the frames that pages send. */
+  frames?: FrameHandlers;
+  /** Sockets of its own, beside the app's. */
+  sockets?: readonly SocketRoute[];
+}

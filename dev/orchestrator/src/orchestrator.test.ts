@@ -1,0 +1,165 @@
+import { ListBotsResponseSchema, type Route } from '@tovrane/shared/rest';
+import { parseServerFrame, type ServerFrame } from '@tovrane/shared/ws';
+import { createHash } from 'node:crypto';
+import { once } from 'node:events';
+import { afterEach, beforeEach, describe, expect, test } from 'vitest';
+import { WebSocket } from 'ws';
+import { type Orchestrator, startOrchestrator } from './start';
+
+let orchestrator: Orchestrator;
+let token: string;
+
+beforeEach(async () => {
+  orchestrator = await startOrchestrator();
+  token = orchestrator.account.signIn();
+});
+afterEach(() => orchestrator.close());
+
+function call(method: string, path: string, body?: unknown, headers: Record<string, string> = {}) {
+  return fetch(`${orchestrator.url}/api/v1${path}`, {
+    method,
+    headers: {
+      authorization: `Bearer ${token}`,
+      ...(body !== undefined && { 'content-type': 'application/json' }),
+      ...headers,
+    },
+    body: body === undefined ? null : JSON.stringify(body),
+  });
+}
+
+async function connect() {
+  const socket = new WebSocket(`${orchestrator.url.replace('http', 'ws')}/ws?token=${token}`);
+  const frames: ServerFrame[] = [];
+  const refusals: string[] = [];
+  socket.on('message', (data) => {
+    const result = parseServerFrame(JSON.parse(data.toString()));
+    if (result.ok) frames.push(result.frame);
+    else refusals.push(result.reason);
+  });
+  await once(socket, 'open');
+  return { socket, frames, refusals };
+}
+
+describe('signing in through the browser', () => {
+  const verifier = 'v'.repeat(43);
+  const challenge = createHash('sha256').update(verifier).digest('base64url');
+  const page = `/auth/electron/sign-in?client_id=tovrane-desktop&code_challenge=${challenge}&state=S1`;
+  const exchange = (body: object) =>
+    call('POST', '/auth/electron/token', body, { origin: 'tovrane-selfhosted:/' });
+
+  test('the code from the page buys one session', async () => {
+    expect(await (await call('GET', page)).text()).toContain('Continue as Robin Castellan');
+    const html = await (await call('POST', page)).text();
+    const code = /tovrane-selfhosted:\/\/auth\/callback#token=([\w-]+)"/.exec(html)?.[1] ?? '';
+    const { identifier, state } = JSON.parse(Buffer.from(code, 'base64url').toString());
+    const body = { token: identifier, state, code_verifier: verifier };
+
+    const answer = await (await exchange(body)).json();
+    expect(answer.user.email).toBe('robin@tovrane.example');
+    expect((await exchange(body)).status).toBe(404);
+
+    token = answer.token;
+    const session = async () => (await call('GET', '/auth/get-session')).json();
+    expect(await session()).toMatchObject({ user: { name: 'Robin Castellan' } });
+    await call('POST', '/auth/sign-out', {});
+    expect(await session()).toBeNull();
+    expect((await call('GET', '/bots')).status).toBe(401);
+  });
+
+  test('a code is worthless to another app, and spent by the attempt', async () => {
+    const { code } = orchestrator.account.agree(`${orchestrator.url}${page}`);
+    const { identifier } = JSON.parse(Buffer.from(code, 'base64url').toString());
+    const body = { token: identifier, state: 'S1', code_verifier: 'w'.repeat(43) };
+    expect((await exchange(body)).status).toBe(400);
+    expect((await exchange({ ...body, code_verifier: verifier })).status).toBe(404);
+  });
+});
+
+test('a change through any route reaches the open pages', async () => {
+  const { frames } = await connect();
+  const created = await (
+    await call('POST', '/bots', {
+      name: 'Lark',
+      role: 'Singer',
+      avatarColor: '#4c6ef5',
+      systemPrompt: '',
+    })
+  ).json();
+  await call('PATCH', '/groups/group-home', { name: 'Household' });
+  orchestrator.crew.post('bot-ada', { fromBotId: 'bot-pax', content: 'The refund is through.' });
+
+  await expect
+    .poll(() => frames)
+    .toMatchObject([
+      { type: 'bots.changed', botId: created.id, payload: { change: 'created' } },
+      { type: 'bots.changed', botId: 'bot-wren', payload: { change: 'updated' } },
+      { type: 'message.created', botId: 'bot-ada', payload: { fromBotId: 'bot-pax' } },
+    ]);
+  const crew = ListBotsResponseSchema.parse(await (await call('GET', '/bots')).json());
+  expect(crew.find(({ id }) => id === 'bot-ada')).toMatchObject({
+    unreadCount: 2,
+    thread: { preview: { text: 'The refund is through.' } },
+  });
+});
+
+test('a new account gets its main bot once, and is shown around in its language', async () => {
+  await orchestrator.close();
+  orchestrator = await startOrchestrator({ crew: 'none' });
+  token = orchestrator.account.signIn();
+  const bootstrap = async () => (await call('POST', '/onboarding/bootstrap', {})).json();
+  const { bot, isNewAccount } = await bootstrap();
+  expect(isNewAccount).toBe(true);
+  expect(await bootstrap()).toMatchObject({ bot: { id: bot.id }, isNewAccount: false });
+
+  await call('PATCH', '/onboarding', { reply: 'TOUR' });
+  const { messages } = orchestrator.crew.threadOf(bot.id);
+  expect(messages.map(({ author }) => author)).toEqual(['BOT', 'USER', 'BOT', 'BOT']);
+});
+
+describe('switches', () => {
+  test('calls are refused, answered late, or acted on without an answer', async () => {
+    const route: Route = 'PATCH /settings';
+    const change = (language: string) => call('PATCH', '/settings', { language });
+    orchestrator.calls.refuse(route, 503, 'SANDBOX_CAPACITY');
+    const refused = await change('fr');
+    expect(refused.status).toBe(503);
+    expect(await refused.json()).toMatchObject({ statusCode: 503, code: 'SANDBOX_CAPACITY' });
+    expect(orchestrator.state.settings.language).toBeNull();
+
+    orchestrator.calls.cut(route);
+    await expect(change('de')).rejects.toThrow();
+    expect(orchestrator.state.settings.language).toBe('de');
+
+    let answer = () => {};
+    orchestrator.calls.delay(route, new Promise<void>((resolve) => (answer = resolve)));
+    const late = change('nl');
+    await expect.poll(() => orchestrator.state.settings.language).toBe('nl');
+    answer();
+    expect((await late).status).toBe(200);
+  });
+
+  test('an older orchestrator leaves out what it never had', async () => {
+    orchestrator.records.olderRecords(true);
+    const [bot] = await (await call('GET', '/bots')).json();
+    expect(bot).not.toHaveProperty('unreadCount');
+    expect(bot).not.toHaveProperty('kind');
+    expect(bot.thread).not.toHaveProperty('preview');
+  });
+
+  test('the socket falls silent, speaks a newer version, drops and lets nobody in', async () => {
+    const { socket, frames, refusals } = await connect();
+    orchestrator.socket.silence(true);
+    orchestrator.crew.setStatus('bot-ada', 'THINKING');
+    orchestrator.socket.silence(false);
+    orchestrator.socket.pushNewerVersion();
+    orchestrator.crew.setStatus('bot-ada', 'IDLE');
+    await expect.poll(() => frames.length).toBe(1);
+    expect(frames[0]).toMatchObject({ payload: { status: 'IDLE' } });
+    expect(refusals).toEqual(['unsupported-version']);
+
+    orchestrator.socket.refuse(true);
+    orchestrator.socket.drop();
+    await once(socket, 'close');
+    await expect(connect()).rejects.toThrow('503');
+  });
+});

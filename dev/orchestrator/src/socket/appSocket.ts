@@ -1,0 +1,131 @@
+// The socket on which pages learn what changed.
+import {
+  type ClientEventSchemas,
+  type ClientEventType,
+  type ClientFrame,
+  ClientFrameSchema,
+  type ServerEventSchemas,
+  type ServerEventType,
+  ServerFrameSchema,
+  WIRE_VERSION,
+} from '@tovrane/shared/ws';
+import type { z } from '@tovrane/shared/zod';
+import { randomUUID } from 'node:crypto';
+import type { WebSocket } from 'ws';
+import type { Wire } from '../wire/wire';
+import type { SocketRoute } from './upgrades';
+
+/** Tells every open page. The bot is taken from the payload wherever that names one. */
+export type Announce = <Type extends ServerEventType>(
+  type: Type,
+  payload: z.infer<(typeof ServerEventSchemas)[Type]>,
+  botId?: string,
+) => void;
+
+/** What areas do about the frames that pages send. */
+export type FrameHandlers = {
+  [Type in ClientEventType]?: (payload: z.infer<(typeof ClientEventSchemas)[Type]>) => void;
+};
+
+export interface SocketSwitches {
+  /** Sends any frame to every open page. */
+  push: Announce;
+  /** Sends text as it stands, to see what a page makes of a broken frame. */
+  pushText(text: string): void;
+  /** Sends a frame as an orchestrator writes it that is newer than the page. */
+  pushNewerVersion(): void;
+  /** Ends every open connection, as a restart does. */
+  drop(): void;
+  /** Lets nobody in until it is called with false. */
+  refuse(on: boolean): void;
+  /** Keeps connections open and says nothing on them. What happens meanwhile is never told. */
+  silence(on: boolean): void;
+  /** How many pages are connected. */
+  readonly connections: number;
+  /** What pages have sent, oldest first. */
+  readonly received: readonly ClientFrame[];
+}
+
+interface Parts {
+  wire: Wire;
+  isSignedIn(token: string): boolean;
+  handlers(): readonly FrameHandlers[];
+}
+
+export function createAppSocket({ wire, isSignedIn, handlers }: Parts) {
+  const pages = new Set<WebSocket>();
+  const received: ClientFrame[] = [];
+  let refusing = false;
+  let silent = false;
+
+  function pushText(text: string) {
+    if (silent) return;
+    for (const page of pages) page.send(text);
+  }
+
+  const announce: Announce = (type, payload, botId = botNamedIn(payload)) => {
+    const frame = envelope(type, payload, botId);
+    pushText(JSON.stringify(wire.outgoing(type, ServerFrameSchema, frame)));
+  };
+
+  function receive(text: string) {
+    const frame = ClientFrameSchema.parse(JSON.parse(text));
+    received.push(frame);
+    for (const handler of handlers()) {
+      const handle = handler[frame.type] as ((payload: unknown) => void) | undefined;
+      handle?.(frame.payload);
+    }
+  }
+
+  const route: SocketRoute = {
+    path: '/ws',
+    refusal: (url) => {
+      if (refusing) return 503;
+      return isSignedIn(url.searchParams.get('token') ?? '') ? undefined : 401;
+    },
+    connect(page) {
+      pages.add(page);
+      page.on('close', () => pages.delete(page));
+      page.on('message', (data, isBinary) => {
+        // Binary messages are the person's hands on a bot's screen.
+        if (isBinary) return;
+        try {
+          receive(data.toString());
+        } catch (error) {
+          console.error('A page sent a frame that it should have kept to itself.', error);
+        }
+      });
+    },
+  };
+
+  const switches: SocketSwitches = {
+    push: announce,
+    pushText,
+    pushNewerVersion() {
+      const frame = envelope('error', { code: 'FROM_THE_FUTURE', message: '' });
+      pushText(JSON.stringify({ ...frame, wireVersion: WIRE_VERSION + 1 }));
+    },
+    drop() {
+      for (const page of pages) page.terminate();
+    },
+    refuse(on) {
+      refusing = on;
+    },
+    silence(on) {
+      silent = on;
+    },
+    get connections() {
+      return pages.size;
+    },
+    received,
+  };
+
+  return { route, announce, switches };
+}
+
+function envelope(type: ServerEventType, payload: unknown, botId?: string) {
+  return { id: randomUUID(), type, botId, ts: Date.now(), wireVersion: WIRE_VERSION, payload };
+}
+
+const botNamedIn = (payload: object) =>
+  'botId' in payload && typeof payload.botId === 'string' ? payload.botId : undefined;

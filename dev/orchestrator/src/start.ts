@@ -1,0 +1,88 @@
+// The orchestrator in one call: for the tests, for `npm start` and for the command line.
+import type { Edition } from '@tovrane/shared/enums';
+import type { AddressInfo } from 'node:net';
+import { AREAS } from './areas';
+import type { Services } from './areas/area';
+import { createCrew, type Crew } from './crew/crew';
+import { type CallSwitches, createCalls } from './http/calls';
+import { createDispatch } from './http/dispatch';
+import { createHttpServer } from './http/server';
+import { addManyBots } from './sample/manyBots';
+import { addSampleCrew } from './sample/sampleCrew';
+import { bearerOf, createSignIn, type SignInSwitches } from './signIn/signIn';
+import { createAppSocket, type SocketSwitches } from './socket/appSocket';
+import { serveSockets } from './socket/upgrades';
+import { createState, type State } from './state/state';
+import { createWire, type WireSwitches } from './wire/wire';
+
+export interface OrchestratorOptions {
+  /** A free one, unless it is given. */
+  port?: number;
+  edition?: Edition;
+  /** Who is there already: the sample crew, nobody (a new account), or that many bots. */
+  crew?: 'sample' | 'none' | number;
+}
+
+/** The running orchestrator, with the switches that make it misbehave. */
+export interface Orchestrator {
+  url: string;
+  account: SignInSwitches;
+  calls: CallSwitches;
+  socket: SocketSwitches;
+  records: WireSwitches;
+  crew: Crew;
+  state: State;
+  close(): Promise<void>;
+}
+
+export async function startOrchestrator({
+  port = 0,
+  edition = 'selfhosted',
+  crew: inhabitants = 'sample',
+}: OrchestratorOptions = {}): Promise<Orchestrator> {
+  const state = createState();
+  const wire = createWire();
+  const calls = createCalls();
+  const account = createSignIn(state.person, edition);
+  const socket = createAppSocket({
+    wire,
+    isSignedIn: account.isSignedIn,
+    handlers: () => areas.map(({ frames }) => frames ?? {}),
+  });
+  const crew = createCrew(state, socket.announce);
+  const services: Services = { state, crew, announce: socket.announce, edition };
+
+  if (inhabitants === 'sample') addSampleCrew(services);
+  else if (typeof inhabitants === 'number') addManyBots(services, inhabitants);
+
+  const areas = AREAS.map((area) => area(services));
+  const dispatch = createDispatch({
+    endpoints: [...account.endpoints, ...areas.flatMap(({ endpoints }) => endpoints ?? [])],
+    calls,
+    wire,
+    isSignedIn: (request) => account.isSignedIn(bearerOf(request)),
+  });
+  const server = createHttpServer(dispatch);
+  const endSockets = serveSockets(server, [
+    socket.route,
+    ...areas.flatMap(({ sockets }) => sockets ?? []),
+  ]);
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject).listen(port, '127.0.0.1', resolve);
+  });
+
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    account: account.switches,
+    calls: calls.switches,
+    socket: socket.switches,
+    records: wire.switches,
+    crew,
+    state,
+    close() {
+      endSockets();
+      server.closeAllConnections();
+      return new Promise((resolve) => server.close(() => resolve()));
+    },
+  };
+}

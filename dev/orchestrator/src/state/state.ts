@@ -1,0 +1,56 @@
+// Everything the orchestrator remembers. It serves one person, and forgets when it ends.
+import type { Bot, BotGroup, MessageWithAttachments, Sandbox, User } from '@tovrane/shared/models';
+import type { UserSettings } from '@tovrane/shared/providers';
+import type { OnboardingState } from '@tovrane/shared/rest';
+import { Table } from './table';
+
+/** A bot's conversation with the person. */
+export interface Thread {
+  id: string;
+  botId: string;
+  /** Oldest first. */
+  messages: MessageWithAttachments[];
+  unreadCount: number;
+}
+
+export function createState() {
+  const createdAt = new Date();
+  const person: User = {
+    id: 'person-robin',
+    name: 'Robin Castellan',
+    email: 'robin@tovrane.example',
+    emailVerified: true,
+    image: null,
+    createdAt,
+    updatedAt: createdAt,
+  };
+  const settings: UserSettings = {
+    userId: person.id,
+    defaultModelId: null,
+    codingModelId: null,
+    language: null,
+    timezone: null,
+    systemLanguage: null,
+    systemTimezone: null,
+    updatedAt: createdAt,
+  };
+  const onboarding: OnboardingState = {
+    userId: person.id,
+    welcomeSeen: false,
+    discovery: 'NEW',
+    createdAt,
+    updatedAt: createdAt,
+  };
+  return {
+    person,
+    settings,
+    onboarding,
+    bots: new Table<Bot>('bot'),
+    groups: new Table<BotGroup>('group'),
+    computers: new Table<Sandbox>('computer'),
+    /** By their bot's id. */
+    threads: new Map<string, Thread>(),
+  };
+}
+
+export type State = ReturnType<typeof createState>;
