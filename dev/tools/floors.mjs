@@ -22,6 +22,9 @@ const rooms = {
 /** Folders whose code also runs in a browser page, where Node is absent. */
 const withoutNode = ['packages/shared', 'packages/brand', 'locales', 'page'];
 
+/** Modules that the page never needs and would only carry along. */
+const keptFromPage = ['@tovrane/shared/native-tools'];
+
 /** The floors of page/src, from the ground up. Folders on one floor do not import each other. */
 const pageFloors = [
   ['store', 'bridge', 'theme'],
@@ -79,6 +82,10 @@ export function refusal(importer, specifier) {
     return withoutNode.includes(room) && !isTest
       ? `${room} runs in the page, where Node is absent.`
       : undefined;
+  }
+
+  if (room === 'page' && keptFromPage.some((module) => inFolder(specifier, module))) {
+    return `The page must not import ${specifier}: it reads a call's fields as it finds them.`;
   }
 
   const packageName = specifier.split('/').slice(0, 2).join('/');
