@@ -1,7 +1,7 @@
 import { ListBotsResponseSchema, type Route } from '@tovrane/shared/rest';
 import { parseServerFrame, type ServerFrame } from '@tovrane/shared/ws';
 import { createHash } from 'node:crypto';
-import { once } from 'node:events';
+import { EventEmitter, once } from 'node:events';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Orchestrator, startOrchestrator } from './start';
@@ -27,6 +27,10 @@ function call(method: string, path: string, body?: unknown, headers: Record<stri
   });
 }
 
+async function read(method: string, path: string, body?: unknown): Promise<any> {
+  return (await call(method, path, body)).json();
+}
+
 async function connect() {
   const socket = new WebSocket(`${orchestrator.url.replace('http', 'ws')}/ws?token=${token}`);
   const frames: ServerFrame[] = [];
@@ -40,12 +44,14 @@ async function connect() {
   return { socket, frames, refusals };
 }
 
+const exchange = (body: object) =>
+  call('POST', '/auth/electron/token', body, { origin: 'tovrane-selfhosted:/' });
+const session = () => read('GET', '/auth/get-session');
+
 describe('signing in through the browser', () => {
   const verifier = 'v'.repeat(43);
   const challenge = createHash('sha256').update(verifier).digest('base64url');
   const page = `/auth/electron/sign-in?client_id=tovrane-desktop&code_challenge=${challenge}&state=S1`;
-  const exchange = (body: object) =>
-    call('POST', '/auth/electron/token', body, { origin: 'tovrane-selfhosted:/' });
 
   test('the code from the page buys one session', async () => {
     expect(await (await call('GET', page)).text()).toContain('Continue as Robin Castellan');
@@ -54,12 +60,11 @@ describe('signing in through the browser', () => {
     const { identifier, state } = JSON.parse(Buffer.from(code, 'base64url').toString());
     const body = { token: identifier, state, code_verifier: verifier };
 
-    const answer = await (await exchange(body)).json();
+    const answer: any = await (await exchange(body)).json();
     expect(answer.user.email).toBe('robin@tovrane.example');
     expect((await exchange(body)).status).toBe(404);
 
     token = answer.token;
-    const session = async () => (await call('GET', '/auth/get-session')).json();
     expect(await session()).toMatchObject({ user: { name: 'Robin Castellan' } });
     await call('POST', '/auth/sign-out', {});
     expect(await session()).toBeNull();
@@ -77,14 +82,12 @@ describe('signing in through the browser', () => {
 
 test('a change through any route reaches the open pages', async () => {
   const { frames } = await connect();
-  const created = await (
-    await call('POST', '/bots', {
-      name: 'Lark',
-      role: 'Singer',
-      avatarColor: '#4c6ef5',
-      systemPrompt: '',
-    })
-  ).json();
+  const created = await read('POST', '/bots', {
+    name: 'Lark',
+    role: 'Singer',
+    avatarColor: '#4c6ef5',
+    systemPrompt: '',
+  });
   await call('PATCH', '/groups/group-home', { name: 'Household' });
   orchestrator.crew.post('bot-ada', { fromBotId: 'bot-pax', content: 'The refund is through.' });
 
@@ -95,7 +98,7 @@ test('a change through any route reaches the open pages', async () => {
       { type: 'bots.changed', botId: 'bot-wren', payload: { change: 'updated' } },
       { type: 'message.created', botId: 'bot-ada', payload: { fromBotId: 'bot-pax' } },
     ]);
-  const crew = ListBotsResponseSchema.parse(await (await call('GET', '/bots')).json());
+  const crew = ListBotsResponseSchema.parse(await read('GET', '/bots'));
   expect(crew.find(({ id }) => id === 'bot-ada')).toMatchObject({
     unreadCount: 2,
     thread: { preview: { text: 'The refund is through.' } },
@@ -106,20 +109,24 @@ test('a new account gets its main bot once, and is shown around in its language'
   await orchestrator.close();
   orchestrator = await startOrchestrator({ crew: 'none' });
   token = orchestrator.account.signIn();
-  const bootstrap = async () => (await call('POST', '/onboarding/bootstrap', {})).json();
-  const { bot, isNewAccount } = await bootstrap();
+  const { bot, isNewAccount } = await read('POST', '/onboarding/bootstrap', {});
   expect(isNewAccount).toBe(true);
-  expect(await bootstrap()).toMatchObject({ bot: { id: bot.id }, isNewAccount: false });
+  expect(await read('POST', '/onboarding/bootstrap', {})).toMatchObject({
+    bot: { id: bot.id },
+    isNewAccount: false,
+  });
 
   await call('PATCH', '/onboarding', { reply: 'TOUR' });
   const { messages } = orchestrator.crew.threadOf(bot.id);
   expect(messages.map(({ author }) => author)).toEqual(['BOT', 'USER', 'BOT', 'BOT']);
 });
 
+const change = (language: string) => call('PATCH', '/settings', { language });
+
 describe('switches', () => {
+  const route: Route = 'PATCH /settings';
+
   test('calls are refused, answered late, or acted on without an answer', async () => {
-    const route: Route = 'PATCH /settings';
-    const change = (language: string) => call('PATCH', '/settings', { language });
     orchestrator.calls.refuse(route, 503, 'SANDBOX_CAPACITY');
     const refused = await change('fr');
     expect(refused.status).toBe(503);
@@ -127,20 +134,22 @@ describe('switches', () => {
     expect(orchestrator.state.settings.language).toBeNull();
 
     orchestrator.calls.cut(route);
-    await expect(change('de')).rejects.toThrow();
+    await expect(change('de')).rejects.toThrow('fetch failed');
     expect(orchestrator.state.settings.language).toBe('de');
 
-    let answer = () => {};
-    orchestrator.calls.delay(route, new Promise<void>((resolve) => (answer = resolve)));
-    const late = change('nl');
+    const gate = new EventEmitter();
+    let answered = false;
+    orchestrator.calls.delay(route, once(gate, 'open'));
+    const late = change('nl').then(() => (answered = true));
     await expect.poll(() => orchestrator.state.settings.language).toBe('nl');
-    answer();
-    expect((await late).status).toBe(200);
+    expect(answered).toBe(false);
+    gate.emit('open');
+    await late;
   });
 
   test('an older orchestrator leaves out what it never had', async () => {
     orchestrator.records.olderRecords(true);
-    const [bot] = await (await call('GET', '/bots')).json();
+    const [bot] = await read('GET', '/bots');
     expect(bot).not.toHaveProperty('unreadCount');
     expect(bot).not.toHaveProperty('kind');
     expect(bot.thread).not.toHaveProperty('preview');

@@ -1,12 +1,5 @@
-import { BotSchema, type Bot } from '@tovrane/shared/models';
-import {
-  type BotWithSandbox,
-  CreateBotBodySchema,
-  ListBotsResponseSchema,
-  MarkBotReadBodySchema,
-  MarkBotReadResponseSchema,
-  UpdateBotBodySchema,
-} from '@tovrane/shared/rest';
+import type { Bot } from '@tovrane/shared/models';
+import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { copyOfBot, newBot } from '../crew/newBot';
 import { serve } from '../http/endpoint';
 import { conflict } from '../http/refusal';
@@ -15,40 +8,30 @@ import type { Area, Services } from './area';
 
 export function bots({ state, crew, announce }: Services): Area {
   const endpoints = [
-    serve('GET /bots', { answer: ListBotsResponseSchema }, () =>
+    serve('GET /bots', () =>
       state.bots.all.toSorted((a, b) => a.sortOrder - b.sortOrder).map((bot) => rowOf(state, bot)),
     ),
-    serve('POST /bots', { body: CreateBotBodySchema, answer: BotSchema }, ({ body }) =>
-      crew.welcome(newBot(state, body)),
-    ),
-    serve(
-      'PATCH /bots/:id',
-      { body: UpdateBotBodySchema, answer: BotSchema },
-      ({ parameters, body }) => {
-        if (body.groupId) state.groups.get(body.groupId);
-        const bot = state.bots.change(parameters.id, body);
-        announce('bots.changed', { botId: bot.id, change: 'updated' });
-        return bot;
-      },
-    ),
-    serve('POST /bots/:id/duplicate', { answer: BotSchema }, ({ parameters }) =>
+    serve('POST /bots', ({ body }) => crew.welcome(newBot(state, body))),
+    serve('PATCH /bots/:id', ({ parameters, body }) => {
+      if (body.groupId) state.groups.get(body.groupId);
+      const bot = state.bots.change(parameters.id, body);
+      announce('bots.changed', { botId: bot.id, change: 'updated' });
+      return bot;
+    }),
+    serve('POST /bots/:id/duplicate', ({ parameters }) =>
       crew.welcome(copyOfBot(state, state.bots.get(parameters.id))),
     ),
-    serve('DELETE /bots/:id', {}, ({ parameters: { id } }) => {
+    serve('DELETE /bots/:id', ({ parameters: { id } }) => {
       if (state.bots.get(id).kind === 'MAIN') throw conflict('The main bot stays.');
       state.bots.remove(id);
       state.threads.delete(id);
       announce('bots.changed', { botId: id, change: 'deleted' });
     }),
-    serve(
-      'POST /bots/:id/read',
-      { body: MarkBotReadBodySchema, answer: MarkBotReadResponseSchema },
-      ({ parameters, body }) => {
-        const thread = crew.threadOf(parameters.id);
-        thread.unreadCount = body.unread ? Math.max(1, thread.unreadCount) : 0;
-        return { unreadCount: thread.unreadCount };
-      },
-    ),
+    serve('POST /bots/:id/read', ({ parameters, body }) => {
+      const thread = crew.threadOf(parameters.id);
+      thread.unreadCount = body.unread ? Math.max(1, thread.unreadCount) : 0;
+      return { unreadCount: thread.unreadCount };
+    }),
   ];
   return {
     endpoints,

@@ -1,9 +1,3 @@
-import { BotGroupSchema } from '@tovrane/shared/models';
-import {
-  CreateBotGroupBodySchema,
-  ListBotGroupsResponseSchema,
-  UpdateBotGroupBodySchema,
-} from '@tovrane/shared/rest';
 import { serve } from '../http/endpoint';
 import { newId } from '../state/newId';
 import type { Area, Services } from './area';
@@ -17,39 +11,29 @@ export function groups({ state, announce }: Services): Area {
   const membersOf = (groupId: string) => state.bots.all.filter((bot) => bot.groupId === groupId);
 
   const endpoints = [
-    serve('GET /groups', { answer: ListBotGroupsResponseSchema }, () =>
-      state.groups.all.toSorted((a, b) => a.sortOrder - b.sortOrder),
-    ),
-    serve(
-      'POST /groups',
-      { body: CreateBotGroupBodySchema, answer: BotGroupSchema },
-      ({ body }) => {
-        const now = new Date();
-        const group = {
-          id: newId('group'),
-          userId: state.person.id,
-          name: body.name,
-          instructions: body.instructions ?? '',
-          sortOrder: Math.max(0, ...state.groups.all.map((other) => other.sortOrder)) + 1,
-          collapsed: false,
-          createdAt: now,
-          updatedAt: now,
-        };
-        state.groups.add(group);
-        announceGroup();
-        return group;
-      },
-    ),
-    serve(
-      'PATCH /groups/:id',
-      { body: UpdateBotGroupBodySchema, answer: BotGroupSchema },
-      ({ parameters: { id }, body }) => {
-        const group = state.groups.change(id, body);
-        announceGroup(membersOf(id));
-        return group;
-      },
-    ),
-    serve('DELETE /groups/:id', {}, ({ parameters: { id } }) => {
+    serve('GET /groups', () => state.groups.all.toSorted((a, b) => a.sortOrder - b.sortOrder)),
+    serve('POST /groups', ({ body }) => {
+      const now = new Date();
+      const group = {
+        id: newId('group'),
+        userId: state.person.id,
+        name: body.name,
+        instructions: body.instructions ?? '',
+        sortOrder: Math.max(0, ...state.groups.all.map((other) => other.sortOrder)) + 1,
+        collapsed: false,
+        createdAt: now,
+        updatedAt: now,
+      };
+      state.groups.add(group);
+      announceGroup();
+      return group;
+    }),
+    serve('PATCH /groups/:id', ({ parameters: { id }, body }) => {
+      const group = state.groups.change(id, body);
+      announceGroup(membersOf(id));
+      return group;
+    }),
+    serve('DELETE /groups/:id', ({ parameters: { id } }) => {
       state.groups.remove(id);
       const members = membersOf(id);
       for (const bot of members) state.bots.change(bot.id, { groupId: null });

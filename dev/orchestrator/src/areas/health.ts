@@ -1,9 +1,8 @@
-import { HealthResponseSchema } from '@tovrane/shared/rest';
 import { serve } from '../http/endpoint';
 import type { Area, Services } from './area';
 
 export function health({ state, edition }: Services): Area {
-  const endpoint = serve('GET /health', { answer: HealthResponseSchema }, () => ({
+  const endpoint = serve('GET /health', () => ({
     status: 'ok' as const,
     version: 'dev',
     edition,

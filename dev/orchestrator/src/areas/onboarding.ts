@@ -1,10 +1,4 @@
-import {
-  OnboardingBootstrapBodySchema,
-  OnboardingBootstrapSchema,
-  OnboardingStateSchema,
-  UpdateOnboardingBodySchema,
-  type WelcomeReply,
-} from '@tovrane/shared/rest';
+import type { WelcomeReply } from '@tovrane/shared/rest';
 import { DEFAULT_LOCALE, type Locale } from '@tovrane/shared/locale';
 import { welcomeCopyFor } from '@tovrane/shared/welcome';
 import { newBot } from '../crew/newBot';
@@ -51,26 +45,17 @@ export function onboarding({ state, crew }: Services): Area {
   }
 
   const endpoints = [
-    serve(
-      'POST /onboarding/bootstrap',
-      { body: OnboardingBootstrapBodySchema, answer: OnboardingBootstrapSchema },
-      ({ body }) => {
-        locale = body.language ?? locale;
-        const existing = mainBot();
-        const bot = existing ?? welcomeMainBot();
-        return { bot, onboarding: state.onboarding, isNewAccount: !existing };
-      },
-    ),
-    serve('GET /onboarding', { answer: OnboardingStateSchema }, () => state.onboarding),
-    serve(
-      'PATCH /onboarding',
-      { body: UpdateOnboardingBodySchema, answer: OnboardingStateSchema },
-      ({ body }) => {
-        if (body.reply) reply(body.reply);
-        else update(body);
-        return state.onboarding;
-      },
-    ),
+    serve('POST /onboarding/bootstrap', ({ body }) => {
+      locale = body.language ?? locale;
+      const existing = mainBot();
+      const bot = existing ?? welcomeMainBot();
+      return { bot, onboarding: state.onboarding, isNewAccount: !existing };
+    }),
+    serve('PATCH /onboarding', ({ body }) => {
+      if (body.reply) reply(body.reply);
+      else update(body);
+      return state.onboarding;
+    }),
   ];
   return { endpoints };
 }

@@ -1,5 +1,11 @@
 // What a module of routes is made of.
 import type { Route, RouteParameters } from '@tovrane/shared/rest';
+import {
+  type AnswerOf,
+  type QueryOf,
+  REST_CONTRACT,
+  type RouteContract,
+} from '@tovrane/shared/rest-contract';
 import { z } from '@tovrane/shared/zod';
 import { invalid } from './refusal';
 
@@ -28,39 +34,34 @@ export interface Endpoint {
   answer(call: Call): Promise<Response | Answer>;
 }
 
-interface Schemas {
-  query?: z.ZodType;
-  body?: z.ZodType;
-  answer?: z.ZodType;
-}
+type Contract<Entry extends Route> = (typeof REST_CONTRACT)[Entry];
 
-type Read<Schema> = Schema extends z.ZodType<infer Value> ? Value : undefined;
-type Owed<Schema> = Schema extends z.ZodType<infer Value> ? Value : void;
+type BodyOf<Entry extends Route> =
+  Contract<Entry> extends { body: infer Schema } ? z.output<Schema> : undefined;
 
-interface Input<Entry extends Route, Contract extends Schemas> {
+interface Input<Entry extends Route> {
   parameters: RouteParameters<Entry>;
-  query: Read<Contract['query']>;
-  body: Read<Contract['body']>;
+  query: QueryOf<Entry>;
+  body: BodyOf<Entry>;
+  request: Request;
 }
 
-/** Serves a route whose request and answer are JSON, as its schemas describe them. */
-export function serve<Entry extends Route, Contract extends Schemas>(
+/** Serves a route whose request and answer are JSON, as the contract describes them. */
+export function serve<Entry extends Route>(
   route: Entry,
-  contract: Contract,
-  handle: (
-    input: Input<Entry, Contract>,
-  ) => Owed<Contract['answer']> | Promise<Owed<Contract['answer']>>,
+  handle: (input: Input<Entry>) => AnswerOf<Entry> | Promise<AnswerOf<Entry>>,
 ): Endpoint {
+  const { query, body, answer }: RouteContract = REST_CONTRACT[route];
   return {
     route,
     async answer({ request, url, parameters }) {
-      const { query, body, answer } = contract;
       const input = {
         parameters,
         query: query && read(query, Object.fromEntries(url.searchParams)),
         body: body && read(body, await jsonOf(request)),
+        request,
       };
-      const record = await handle(input as Input<Entry, Contract>);
+      const record = await handle(input as Input<Entry>);
       return answer ? { schema: answer, record } : new Response(null, { status: 204 });
     },
   };
