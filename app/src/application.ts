@@ -1,0 +1,185 @@
+// Puts the application together. The order matters: every channel is there
+// before the first window, and the data folders are fixed before the name changes.
+import path from 'node:path';
+import { desktopAuthScheme } from '@tovrane/shared/auth';
+import type { SignInStatus } from '@tovrane/shared/bridge';
+import { DEFAULT_LOCALE, matchSupportedLocale, type Locale } from '@tovrane/shared/locale';
+import {
+  app,
+  BrowserWindow,
+  ipcMain,
+  Menu,
+  nativeTheme,
+  net,
+  safeStorage,
+  session,
+  shell,
+} from 'electron';
+import { applicationMenuTemplate, registerLocaleIpc } from './applicationMenu';
+import { isDesktopAuthCallback } from './authCallback';
+import { createAuthExchange } from './authExchange';
+import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './channels';
+import type { DesktopBuild } from './desktopBuild';
+import { isMacSigned, registerAppInfoIpc } from './edition';
+import type { ChannelOptions } from './guardedIpc';
+import { registerLocalConnectors, type LocalConnectors } from './localConnectors';
+import { registerMediaPermissions } from './mediaPermission';
+import { menuLabels } from './menuLabels';
+import { registerOpenExternalIpc } from './openExternal';
+import { pinnedSignInStore, pinOrchestrator } from './pinnedStore';
+import { realUpdater } from './realUpdater';
+import { isTrustedRendererSender } from './rendererLocation';
+import { createRendererWindows } from './rendererWindows';
+import { createSignInController, registerAuthIpc, type SignInController } from './signInController';
+import { registerSignInProtocol } from './signInProtocol';
+import { createTokenStore, registerTokenIpc } from './tokenStore';
+import { createUpdateController, downloadPageUrl, registerUpdateIpc } from './updateController';
+import { registerThemeIpc } from './windowThemeIpc';
+import type { Fetch } from './withTimeLimit';
+
+const openInBrowser = (url: string) => shell.openExternal(url);
+
+/** The pages' own way to the network: the person's proxy and certificates count for both. */
+const fetch: Fetch = (input, init) => net.fetch(input instanceof URL ? input.href : input, init);
+
+export interface Application {
+  /** Runs once the platform is ready. */
+  start(): void;
+  /** Another launch of the application handed over its arguments and ended. */
+  receiveLaunch(launchArguments: readonly string[]): void;
+  stop(): void;
+}
+
+export function createApplication(build: DesktopBuild): Application {
+  const { edition, isRendererDocument } = build;
+  const isMac = process.platform === 'darwin';
+  const windows = createRendererWindows({
+    entry: build.rendererEntry,
+    isRendererDocument,
+    bridgePath: path.join(import.meta.dirname, 'bridge.cjs'),
+  });
+  let signIn: SignInController | undefined;
+  let localConnectors: LocalConnectors | undefined;
+  let menuLocale: Locale | undefined;
+
+  /** Takes any text. What isn't a sign-in link of this edition is left alone, and none is logged. */
+  function consumeDeepLink(url: string | undefined): void {
+    if (!signIn || !isDesktopAuthCallback(url, edition.edition)) return;
+    windows.focusRendererWindow();
+    signIn.handleCallback(url).catch(() => {});
+  }
+
+  function broadcastAuthStatus(status: SignInStatus): void {
+    if (status.status === 'signed-in') localConnectors?.startAutoConnect();
+    if (status.status === 'signed-out') localConnectors?.stopAll();
+    windows.broadcast(AUTH_CHANGED_CHANNEL, status);
+  }
+
+  function installApplicationMenu(): void {
+    menuLocale ??= matchSupportedLocale(app.getPreferredSystemLanguages()) ?? DEFAULT_LOCALE;
+    const template = applicationMenuTemplate({
+      isMac,
+      labels: menuLabels(menuLocale),
+      onNewBot: windows.promptNewBot,
+      onNewWindow: windows.createMainWindow,
+    });
+    Menu.setApplicationMenu(Menu.buildFromTemplate(template));
+  }
+
+  function registerIpc(): void {
+    const channels: ChannelOptions = {
+      ipcMain,
+      isTrustedSender: (event) =>
+        isTrustedRendererSender(event, windows.openWindows(), isRendererDocument),
+    };
+
+    const fileStore = createTokenStore({ safeStorage, userDataPath: app.getPath('userData') });
+    const store =
+      edition.edition === 'cloud' ? pinOrchestrator(fileStore, edition.orchestratorUrl) : fileStore;
+    registerTokenIpc({ ...channels, store });
+
+    signIn = createSignInController({
+      edition: edition.edition,
+      store:
+        edition.edition === 'cloud' ? pinnedSignInStore(store, edition.orchestratorUrl) : store,
+      exchange: createAuthExchange({
+        edition: edition.edition,
+        openExternal: openInBrowser,
+        fetch,
+      }),
+      onChanged: broadcastAuthStatus,
+      fetch,
+    });
+    registerAuthIpc({ ...channels, controller: signIn });
+
+    registerOpenExternalIpc({ ...channels, open: openInBrowser });
+    registerAppInfoIpc({
+      ...channels,
+      info: { edition: edition.edition, version: app.getVersion() },
+    });
+    registerLocaleIpc({
+      ...channels,
+      onLocale(locale) {
+        if (locale === menuLocale) return;
+        menuLocale = locale;
+        installApplicationMenu();
+      },
+    });
+    registerThemeIpc({
+      ...channels,
+      onTheme(mode) {
+        nativeTheme.themeSource = mode;
+        windows.syncWindowBackgrounds();
+      },
+    });
+
+    const updates = createUpdateController({
+      updater: realUpdater((line) => console.log(`[tovrane:update] ${line}`)),
+      canInstall: !isMac || isMacSigned(build.packageJson),
+      downloadPageUrl: downloadPageUrl(edition.edition, process.platform, process.arch),
+      openExternal: openInBrowser,
+      onChanged: (state) => windows.broadcast(UPDATE_CHANGED_CHANNEL, state),
+      log: (line) => console.warn(`[tovrane:update] ${line}`),
+    });
+    registerUpdateIpc({ ...channels, controller: updates });
+    if (build.packaged) updates.start();
+
+    localConnectors = registerLocalConnectors({ ...channels, windows });
+    const stored = store.get();
+    // A cloud build always knows an address: only the token tells that someone signed in.
+    if (stored.status === 'configured' && stored.credentials.orchestratorToken) {
+      localConnectors.startAutoConnect();
+    }
+  }
+
+  return {
+    start() {
+      if (build.packaged && edition.edition === 'selfhosted') {
+        // The folders follow the name, and so would the person's credentials.
+        app.setPath('userData', app.getPath('userData'));
+        app.setPath('sessionData', app.getPath('sessionData'));
+        app.setName('Tovrane Lite');
+      }
+      registerSignInProtocol(desktopAuthScheme(edition.edition), consumeDeepLink);
+      registerIpc();
+      registerMediaPermissions({
+        session: session.defaultSession,
+        isRendererContents: windows.isRendererContents,
+      });
+      installApplicationMenu();
+      nativeTheme.on('updated', windows.syncWindowBackgrounds);
+      windows.createMainWindow();
+      consumeDeepLink(process.argv.at(-1));
+      app.on('activate', () => {
+        if (BrowserWindow.getAllWindows().length === 0) windows.createMainWindow();
+      });
+    },
+    receiveLaunch(launchArguments) {
+      windows.focusRendererWindow();
+      consumeDeepLink(launchArguments.at(-1));
+    },
+    stop() {
+      localConnectors?.stopAll();
+    },
+  };
+}

@@ -1,0 +1,91 @@
+// The application's end of signing in through the browser: a fresh PKCE
+// challenge for the sign-in page, and the exchange of the code that comes back.
+import { createHash, randomBytes } from 'node:crypto';
+import { AUTH_BASE_PATH, DESKTOP_AUTH_CLIENT_ID, desktopAuthScheme } from '@tovrane/shared/auth';
+import type { SignedInUser } from '@tovrane/shared/bridge';
+import type { Edition } from '@tovrane/shared/enums';
+import { withoutTrailingSlashes } from './orchestratorAddress';
+import { isRecord } from './record';
+import { parseSignedInUser } from './signedInUser';
+import { withTimeLimit, type Fetch } from './withTimeLimit';
+
+export interface AuthExchange {
+  /** Resolves when the system browser was sent to the sign-in page. */
+  requestAuth(address: string): Promise<void>;
+  /** Raises on every refusal. */
+  authenticate(address: string, code: string): Promise<AuthSession>;
+}
+
+export interface AuthSession {
+  token: string;
+  user: SignedInUser;
+}
+
+export interface AuthExchangeOptions {
+  edition: Edition;
+  openExternal: (url: string) => Promise<void>;
+  fetch: Fetch;
+}
+
+export function signInPageUrl(baseUrl: string): string {
+  return `${withoutTrailingSlashes(baseUrl)}${AUTH_BASE_PATH}/electron/sign-in`;
+}
+
+export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
+  const fetch = withTimeLimit(options.fetch);
+  /** By the state that comes back in the code. Never written anywhere. */
+  const verifiers = new Map<string, string>();
+
+  return {
+    async requestAuth(address) {
+      const state = randomBytes(16).toString('hex');
+      const verifier = randomBytes(32).toString('base64url');
+      const page = new URL(signInPageUrl(address));
+      page.searchParams.set('client_id', DESKTOP_AUTH_CLIENT_ID);
+      page.searchParams.set(
+        'code_challenge',
+        createHash('sha256').update(verifier).digest('base64url'),
+      );
+      page.searchParams.set('state', state);
+      verifiers.set(state, verifier);
+      await options.openExternal(page.href);
+    },
+
+    async authenticate(address, code) {
+      const { identifier, state } = readCode(code);
+      const verifier = verifiers.get(state);
+      verifiers.delete(state);
+      if (!verifier) throw new Error('This code was not asked for by the running application.');
+
+      const response = await fetch(`${address}${AUTH_BASE_PATH}/electron/token`, {
+        method: 'POST',
+        headers: {
+          'content-type': 'application/json',
+          origin: `${desktopAuthScheme(options.edition)}:/`,
+        },
+        credentials: 'omit',
+        body: JSON.stringify({ token: identifier, state, code_verifier: verifier }),
+      });
+      if (!response.ok) throw new Error(`The exchange was refused with ${response.status}.`);
+      return readSession(await response.json());
+    },
+  };
+}
+
+function readCode(code: string): { identifier: string; state: string } {
+  const content: unknown = JSON.parse(Buffer.from(code, 'base64url').toString());
+  if (isRecord(content)) {
+    const { identifier, state } = content;
+    if (typeof identifier === 'string' && typeof state === 'string') return { identifier, state };
+  }
+  throw new Error('This is not a sign-in code.');
+}
+
+function readSession(answer: unknown): AuthSession {
+  if (isRecord(answer)) {
+    const { token } = answer;
+    const user = parseSignedInUser(answer['user']);
+    if (typeof token === 'string' && token && user) return { token, user };
+  }
+  throw new Error('The exchange answered without a session.');
+}

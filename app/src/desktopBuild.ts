@@ -1,0 +1,47 @@
+// What this build is: read once, before anything is started.
+import { readFileSync } from 'node:fs';
+import path from 'node:path';
+import { app } from 'electron';
+import { readDesktopEdition, type DesktopEdition } from './edition';
+import { isRendererUrl, rendererEntryUrl } from './rendererLocation';
+
+/** The address of a live development server for the page. */
+const PAGE_URL_VARIABLE = 'TOVRANE_PAGE_URL';
+
+export interface DesktopBuild {
+  packaged: boolean;
+  /** The package description; an unpackaged build has none. */
+  packageJson: unknown;
+  edition: DesktopEdition;
+  rendererEntry: string;
+  isRendererDocument: (url: unknown) => boolean;
+}
+
+/** Throws when the build carries no valid edition. */
+export function readDesktopBuild(): DesktopBuild {
+  const packaged = app.isPackaged;
+  const startUrl = process.env[PAGE_URL_VARIABLE];
+  const rendererEntry = rendererEntryUrl({
+    packaged,
+    startUrl,
+    indexPath: path.join(import.meta.dirname, '../page/index.html'),
+  });
+  if (packaged && startUrl) {
+    console.warn(`[tovrane] ${PAGE_URL_VARIABLE} is ignored by a packaged build.`);
+  } else if (!packaged && !startUrl) {
+    console.log(
+      '[tovrane] showing the built page of dist/page. To see changes at once, run ' +
+        `\`npx vite page\` and start with ${PAGE_URL_VARIABLE} set to its address.`,
+    );
+  }
+  const packageJson: unknown = packaged
+    ? JSON.parse(readFileSync(path.join(app.getAppPath(), 'package.json'), 'utf8'))
+    : undefined;
+  return {
+    packaged,
+    packageJson,
+    edition: readDesktopEdition({ packaged, packageJson, env: process.env }),
+    rendererEntry,
+    isRendererDocument: (url) => isRendererUrl(url, rendererEntry),
+  };
+}

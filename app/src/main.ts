@@ -1,0 +1,33 @@
+// Where the application starts.
+import { app, dialog } from 'electron';
+import { createApplication } from './application';
+import { readDesktopBuild } from './desktopBuild';
+
+export const APP_NAME = 'Tovrane';
+
+try {
+  const application = createApplication(readDesktopBuild());
+  if (app.requestSingleInstanceLock()) {
+    app.on('second-instance', (_event, launchArguments) =>
+      application.receiveLaunch(launchArguments),
+    );
+    app.whenReady().then(application.start).catch(endStart);
+  } else {
+    app.quit();
+  }
+  app.on('before-quit', application.stop);
+  app.on('window-all-closed', () => {
+    if (process.platform !== 'darwin') app.quit();
+  });
+} catch (error) {
+  endStart(error);
+}
+
+/** The platform alone would keep a failed start running without a window. */
+function endStart(error: unknown): void {
+  dialog.showErrorBox(
+    `${APP_NAME} could not start`,
+    error instanceof Error ? error.message : String(error),
+  );
+  app.exit(1);
+}

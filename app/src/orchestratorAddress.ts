@@ -1,0 +1,3 @@
+export function withoutTrailingSlashes(address: string): string {
+  return address.replace(/\/+$/, '');
+}

@@ -1,0 +1,156 @@
+// Signing in and out. Who is signed in is never remembered: the orchestrator is
+// asked each time, and only the session token is kept.
+import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
+import type { SignInStatus } from '@tovrane/shared/bridge';
+import type { Edition } from '@tovrane/shared/enums';
+import { codeOfCallback, isDesktopAuthCallback } from './authCallback';
+import type { AuthExchange, AuthSession } from './authExchange';
+import {
+  AUTH_COMPLETE_CHANNEL,
+  AUTH_SIGN_OUT_CHANNEL,
+  AUTH_START_CHANNEL,
+  AUTH_STATUS_CHANNEL,
+} from './channels';
+import { guardedIpc, type ChannelOptions } from './guardedIpc';
+import { withoutTrailingSlashes } from './orchestratorAddress';
+import { isRecord } from './record';
+import { parseSignedInUser } from './signedInUser';
+import type { TokenStore } from './tokenStore';
+import { withTimeLimit, type Fetch } from './withTimeLimit';
+
+export interface SignInOptions {
+  edition: Edition;
+  store: TokenStore;
+  exchange: AuthExchange;
+  /** Learns every outcome that all windows must know of. */
+  onChanged?: (status: SignInStatus) => void;
+  fetch?: Fetch;
+}
+
+export interface SignInController {
+  start(): Promise<SignInStatus>;
+  complete(code: unknown): Promise<SignInStatus>;
+  /** Null for a link that isn't a sign-in callback of this edition. */
+  handleCallback(url: unknown): Promise<SignInStatus | null>;
+  signOut(): Promise<SignInStatus>;
+  status(): Promise<SignInStatus>;
+}
+
+const UNCONFIGURED: SignInStatus = { status: 'unconfigured' };
+const SIGNED_OUT: SignInStatus = { status: 'signed-out' };
+const NETWORK: SignInStatus = { status: 'error', code: 'NETWORK' };
+const REFUSED: SignInStatus = { status: 'error', code: 'REFUSED' };
+const STORAGE: SignInStatus = { status: 'error', code: 'STORAGE' };
+
+export function createSignInController({
+  edition,
+  store,
+  exchange,
+  onChanged,
+  fetch: givenFetch = globalThis.fetch,
+}: SignInOptions): SignInController {
+  const fetch = withTimeLimit(givenFetch);
+
+  function stored(): { address: string; token: string } {
+    const result = store.get();
+    const bag = result.status === 'configured' ? result.credentials : {};
+    return {
+      address: withoutTrailingSlashes(bag.orchestratorBaseUrl ?? ''),
+      token: bag.orchestratorToken ?? '',
+    };
+  }
+
+  function announce(status: SignInStatus): SignInStatus {
+    onChanged?.(status);
+    return status;
+  }
+
+  async function exchangeCode(code: string): Promise<SignInStatus> {
+    // Read now, not remembered from the start: the token must lie beside the
+    // address of the server that issued it.
+    const { address } = stored();
+    if (!address) return announce(UNCONFIGURED);
+    let session: AuthSession;
+    try {
+      session = await exchange.authenticate(address, code);
+    } catch {
+      return announce(REFUSED);
+    }
+    const written = store.set({ orchestratorBaseUrl: address, orchestratorToken: session.token });
+    if (written.status !== 'saved') return announce(STORAGE);
+    return announce({ status: 'signed-in', user: session.user });
+  }
+
+  return {
+    async start() {
+      const { address } = stored();
+      if (!address) return UNCONFIGURED;
+      try {
+        await exchange.requestAuth(address);
+        return { status: 'opened' };
+      } catch {
+        return NETWORK;
+      }
+    },
+
+    async complete(code) {
+      const trimmed = typeof code === 'string' ? code.trim() : '';
+      return trimmed ? exchangeCode(trimmed) : REFUSED;
+    },
+
+    async handleCallback(url) {
+      return isDesktopAuthCallback(url, edition) ? exchangeCode(codeOfCallback(url)) : null;
+    },
+
+    async signOut() {
+      const { address, token } = stored();
+      if (address && token) {
+        try {
+          await fetch(`${address}${AUTH_BASE_PATH}/sign-out`, {
+            method: 'POST',
+            headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
+            credentials: 'omit',
+            body: '{}',
+          });
+        } catch {
+          // A server out of reach must not keep the person signed in here.
+        }
+      }
+      if (address && store.set({ orchestratorBaseUrl: address }).status !== 'saved') {
+        return announce(STORAGE);
+      }
+      return announce(SIGNED_OUT);
+    },
+
+    async status() {
+      const { address, token } = stored();
+      if (!address) return UNCONFIGURED;
+      if (!token) return SIGNED_OUT;
+      try {
+        const response = await fetch(`${address}${AUTH_BASE_PATH}/get-session`, {
+          headers: { authorization: `Bearer ${token}` },
+          credentials: 'omit',
+        });
+        if (response.status === 401 || response.status === 403) return SIGNED_OUT;
+        if (!response.ok) return NETWORK;
+        const session: unknown = await response.json();
+        const user = isRecord(session) ? parseSignedInUser(session['user']) : null;
+        return user ? { status: 'signed-in', user } : SIGNED_OUT;
+      } catch {
+        return NETWORK;
+      }
+    },
+  };
+}
+
+export interface AuthIpcOptions extends ChannelOptions {
+  controller: SignInController;
+}
+
+export function registerAuthIpc({ controller, ...channels }: AuthIpcOptions): void {
+  const register = guardedIpc(channels);
+  register(AUTH_STATUS_CHANNEL, () => controller.status());
+  register(AUTH_SIGN_OUT_CHANNEL, () => controller.signOut());
+  register(AUTH_COMPLETE_CHANNEL, (code) => controller.complete(code));
+  register(AUTH_START_CHANNEL, () => controller.start());
+}
