@@ -1,0 +1,8 @@
+import { createContext, useContext } from 'react';
+import { readToken } from '../bridge/bridgeClients';
+import { ApiClient } from './ApiClient';
+
+/** Holds the client for whoever is signed in; give it another to show a view by itself. */
+export const ApiClientContext = createContext(new ApiClient({ credentialsProvider: readToken }));
+
+export const useApiClient = (): ApiClient => useContext(ApiClientContext);
