@@ -1,0 +1,139 @@
+import type { BotStatus } from '@tovrane/shared/enums';
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { SeatControlRefusalCodeSchema } from '@tovrane/shared/seat-control';
+import type { ServerFrame } from '@tovrane/shared/ws';
+import { isOwnBotMessage, isPeerMessage } from '../messages/authorship';
+import { callForReload, changeBot, changeComputer, patched, setForBot } from './crewChanges';
+import type { BotActivity, CrewState, WorkRevisions } from './crewState';
+import {
+  recordingFromEvent,
+  recordingFromStateFrame,
+  recordingIdOf,
+  recordingWithSkill,
+  type BotRecording,
+} from './recordings';
+
+/** The lists that a change of each kind reaches: goals count their tasks, and so on. */
+const WORK_INVALIDATION = {
+  'task.changed': ['tasks', 'goals', 'projects'],
+  'project.changed': ['projects', 'tasks', 'goals', 'deliverables'],
+  'goal.changed': ['goals', 'tasks', 'projects', 'deliverables'],
+  'deliverable.changed': ['deliverables', 'tasks', 'goals'],
+} as const satisfies Partial<Record<ServerFrame['type'], (keyof WorkRevisions)[]>>;
+
+/** The same state when the frame tells nothing new about the crew. */
+export function applyServerFrame(state: CrewState, frame: ServerFrame): CrewState {
+  switch (frame.type) {
+    case 'message.created': {
+      const { payload } = frame;
+      const botId = frame.botId ?? payload.fromBotId;
+      if (!botId) return state;
+      if (isOwnBotMessage(payload, botId)) return startActivity(state, botId);
+      if (!isPeerMessage(payload, botId) || botId === state.viewedBotId) return state;
+      return setForBot(state, 'unreadByBot', botId, (state.unreadByBot.get(botId) ?? 0) + 1);
+    }
+    case 'message.deleted': {
+      const { botId, cleared } = frame.payload;
+      const isUnread = cleared && state.unreadByBot.has(botId);
+      return isUnread ? setForBot(state, 'unreadByBot', botId, 0) : state;
+    }
+    case 'bot.status': {
+      const { botId, status } = frame.payload;
+      const next = patched(state, { bots: botsAfter(state.bots, frame) });
+      return isWorking(status) ? startActivity(next, botId, status) : endActivity(next, botId);
+    }
+    case 'run.started':
+      return setForBot(state, 'errorByBot', frame.payload.botId, undefined);
+    case 'error': {
+      const { botId } = frame;
+      const { code, message } = frame.payload;
+      // A refused seat is the screen's matter; the conversation shows nothing of it.
+      if (!botId || SeatControlRefusalCodeSchema.safeParse(code).success) return state;
+      const next = setForBot(state, 'errorByBot', botId, { code, message });
+      return code === 'SCREEN_STREAM_LOST' ? next : endActivity(next, botId);
+    }
+    case 'approval.resolved': {
+      const { botId, approved, reason } = frame.payload;
+      if (approved || !reason) return state;
+      return setForBot(state, 'errorByBot', botId, { code: 'APPROVAL_REFUSED', message: reason });
+    }
+    case 'screen.control.state':
+      return setForBot(state, 'seatControlByBot', frame.payload.botId, frame.payload);
+    case 'sandbox.state': {
+      const next = patched(state, { bots: botsAfter(state.bots, frame) });
+      return frame.payload.state === 'RUNNING'
+        ? setForBot(next, 'wakeByBot', frame.payload.botId, undefined)
+        : next;
+    }
+    case 'recording.event': {
+      const { recordingId, counts, type } = frame.payload;
+      return changeRecording(state, frame, (current) =>
+        recordingFromEvent(current, recordingId, counts, type),
+      );
+    }
+    case 'recording.state': {
+      const { recordingId, state: stage } = frame.payload;
+      return changeRecording(state, frame, (current) =>
+        recordingFromStateFrame(current, recordingId, stage),
+      );
+    }
+    case 'skill.compiled': {
+      const { recordingId, skillId, name } = frame.payload;
+      return changeRecording(state, frame, (current) =>
+        recordingWithSkill(current, recordingId, skillId, name),
+      );
+    }
+    case 'connector.status':
+      return { ...state, connectorsVersion: state.connectorsVersion + 1 };
+    case 'task.changed':
+    case 'project.changed':
+    case 'goal.changed':
+    case 'deliverable.changed':
+      return callForReload(state, WORK_INVALIDATION[frame.type]);
+    default:
+      return state;
+  }
+}
+
+/** What a frame tells of the bots' own records. */
+export function botsAfter(
+  bots: readonly BotWithSandbox[],
+  frame: ServerFrame,
+): readonly BotWithSandbox[] {
+  if (frame.type === 'bot.status') {
+    const { botId, status } = frame.payload;
+    return changeBot(bots, botId, (bot) => ({ ...bot, status }));
+  }
+  if (frame.type === 'sandbox.state') {
+    const { botId, ...computer } = frame.payload;
+    return changeComputer(bots, botId, computer);
+  }
+  return bots;
+}
+
+export const isWorking = (status: BotStatus): status is NonNullable<BotActivity['status']> =>
+  status === 'THINKING' || status === 'ACTING';
+
+function startActivity(state: CrewState, botId: string, status?: BotActivity['status']): CrewState {
+  const current = state.activityByBot.get(botId);
+  if (current && !status) return state;
+  const startedAt = current?.startedAt ?? Date.now();
+  return setForBot(state, 'activityByBot', botId, { startedAt, ...(status && { status }) });
+}
+
+const endActivity = (state: CrewState, botId: string) =>
+  setForBot(state, 'activityByBot', botId, undefined);
+
+function changeRecording(
+  state: CrewState,
+  frame: Extract<ServerFrame, { payload: { recordingId: string } }>,
+  change: (current: BotRecording | undefined) => BotRecording | undefined,
+): CrewState {
+  const { recordingByBot } = state;
+  const { recordingId } = frame.payload;
+  const owner =
+    frame.botId ??
+    [...recordingByBot].find(([, known]) => recordingIdOf(known) === recordingId)?.[0];
+  if (!owner) return state;
+  return setForBot(state, 'recordingByBot', owner, change(recordingByBot.get(owner)));
+}

@@ -1,0 +1,127 @@
+import type { Bot, BotGroup } from '@tovrane/shared/models';
+import type { BotWithSandbox, SandboxStatusResponse } from '@tovrane/shared/rest';
+import type { ServerFrame } from '@tovrane/shared/ws';
+import { dequal } from 'dequal';
+import type { ApiFailure } from '../api/apiFailure';
+import { applyServerFrame, botsAfter, isWorking } from './applyServerFrame';
+import {
+  callForReload,
+  changeBot,
+  changeComputer,
+  patched,
+  reloaded,
+  setForBot,
+} from './crewChanges';
+import { INITIAL_CREW_STATE, type CrewState } from './crewState';
+import { recordingAfter, type RecordingAction } from './recordingActions';
+
+export type CrewAction =
+  | { type: 'ws/frame'; frame: ServerFrame }
+  | { type: 'work/resync' }
+  | { type: 'selection/changed'; botId: string | null }
+  | { type: 'unread/set'; botId: string; count: number }
+  | { type: 'bots/loading' }
+  /** With the frames that came while the list was on its way and may know better. */
+  | { type: 'bots/loaded'; bots: readonly BotWithSandbox[]; frames: readonly ServerFrame[] }
+  | { type: 'bots/failed'; error: ApiFailure }
+  | { type: 'bot/patched'; bot: Bot }
+  | { type: 'groups/loaded'; groups: readonly BotGroup[] }
+  | { type: 'group/saved'; group: BotGroup }
+  | { type: 'group/removed'; groupId: string }
+  | { type: 'seat-control/reset' }
+  | { type: 'sandbox/waking'; botId: string }
+  | { type: 'sandbox/settled'; botId: string; status: SandboxStatusResponse }
+  | { type: 'sandbox/wakeFailed'; botId: string; error: ApiFailure }
+  | RecordingAction;
+
+/** An action that changes nothing gives back the same state. */
+export function crewReducer(state: CrewState, action: CrewAction): CrewState {
+  switch (action.type) {
+    case 'ws/frame':
+      return applyServerFrame(state, action.frame);
+    case 'work/resync':
+      return callForReload(state, ['tasks', 'projects', 'goals', 'deliverables']);
+    case 'selection/changed': {
+      const next = patched(state, { viewedBotId: action.botId });
+      return action.botId === null ? next : setForBot(next, 'unreadByBot', action.botId, 0);
+    }
+    case 'unread/set':
+      return setForBot(state, 'unreadByBot', action.botId, action.count);
+
+    case 'bots/loading':
+      return patched(state, { botsStatus: 'loading', botsError: null });
+    case 'bots/loaded':
+      return withLoadedBots(state, action.frames.reduce(botsAfter, action.bots));
+    case 'bots/failed':
+      return patched(state, { botsStatus: 'error', botsError: action.error });
+    case 'bot/patched': {
+      const { bot } = action;
+      return patched(state, {
+        bots: changeBot(state.bots, bot.id, (known) => ({ ...known, ...bot })),
+      });
+    }
+
+    case 'groups/loaded':
+      return patched(state, { groups: reloaded(state.groups, action.groups) });
+    case 'group/saved': {
+      const others = state.groups.filter(({ id }) => id !== action.group.id);
+      const groups = [...others, action.group].toSorted(
+        (a, b) => a.sortOrder - b.sortOrder || a.createdAt.getTime() - b.createdAt.getTime(),
+      );
+      return patched(state, { groups: reloaded(state.groups, groups) });
+    }
+    case 'group/removed': {
+      const { groupId } = action;
+      const groups = state.groups.filter(({ id }) => id !== groupId);
+      const bots = state.bots.map((bot) =>
+        bot.groupId === groupId ? { ...bot, groupId: null } : bot,
+      );
+      return patched(state, {
+        groups: reloaded(state.groups, groups),
+        bots: reloaded(state.bots, bots),
+      });
+    }
+
+    case 'seat-control/reset':
+      return state.seatControlByBot.size === 0
+        ? state
+        : { ...state, seatControlByBot: INITIAL_CREW_STATE.seatControlByBot };
+    case 'sandbox/waking':
+      return setForBot(state, 'wakeByBot', action.botId, { kind: 'waking' });
+    case 'sandbox/settled': {
+      const { botId: _, ...computer } = action.status;
+      const next = patched(state, { bots: changeComputer(state.bots, action.botId, computer) });
+      return setForBot(next, 'wakeByBot', action.botId, undefined);
+    }
+    case 'sandbox/wakeFailed': {
+      const { code, message } = action.error;
+      const kind = code === 'SANDBOX_CAPACITY' ? 'capacity' : 'failed';
+      return setForBot(state, 'wakeByBot', action.botId, { kind, message });
+    }
+
+    default: {
+      const recording = recordingAfter(state.recordingByBot.get(action.botId), action);
+      return setForBot(state, 'recordingByBot', action.botId, recording);
+    }
+  }
+}
+
+function withLoadedBots(state: CrewState, loaded: readonly BotWithSandbox[]): CrewState {
+  const { viewedBotId, unreadByBot } = state;
+  const unread = new Map(
+    loaded.map(({ id, unreadCount }) => [
+      id,
+      // Whatever arrives in the open conversation is read, though the orchestrator may not know yet.
+      id === viewedBotId ? (unreadByBot.get(id) ?? 0) : unreadCount,
+    ]),
+  );
+  const next = patched(state, {
+    bots: reloaded(state.bots, loaded),
+    botsStatus: 'ready',
+    botsError: null,
+    unreadByBot: dequal(unreadByBot, unread) ? unreadByBot : unread,
+  });
+  return loaded
+    .filter(({ status }) => !isWorking(status))
+    .reduce((state, { id }) => setForBot(state, 'activityByBot', id, undefined), next);
+}
