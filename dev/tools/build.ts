@@ -32,6 +32,9 @@ const parts = {
 
 export type BuildPart = keyof typeof parts;
 
+/** Within dist. */
+export const BUILT_FILES = Object.values(parts).map(({ result }) => result);
+
 const nodeModule: BuildOptions = { platform: 'node', cwd: root, logLevel: 'warn' };
 
 const mainProcess: BuildOptions = {

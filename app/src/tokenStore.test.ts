@@ -1,0 +1,112 @@
+import fs, {
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { createTokenStore, tokenStoreFilePath } from './tokenStore';
+
+const flip = (bytes: Uint8Array) => Buffer.from(bytes.map((byte) => byte ^ 0x5a));
+let available = true;
+const safeStorage = {
+  isEncryptionAvailable: () => available,
+  encryptString: (text: string) => flip(Buffer.from(text)),
+  decryptString: (bytes: Buffer) => flip(bytes).toString(),
+};
+
+let folder: string;
+beforeEach(() => {
+  available = true;
+  folder = path.join(mkdtempSync(path.join(tmpdir(), 'tovrane-token-')), 'profile');
+});
+afterEach(() => rmSync(path.dirname(folder), { recursive: true }));
+
+const openStore = (fileSystem = fs) =>
+  createTokenStore({ safeStorage, userDataPath: folder, fileSystem });
+const bag = { orchestratorBaseUrl: 'https://crew.example/path/', orchestratorToken: ' secret ' };
+
+describe('stored credentials', () => {
+  it('come back as they were written, and lie on the disk encrypted and for the owner alone', () => {
+    expect(openStore().get()).toEqual({ status: 'missing' });
+    expect(openStore().set(bag)).toEqual({ status: 'saved' });
+    expect(openStore().get()).toEqual({ status: 'configured', credentials: bag });
+
+    const file = tokenStoreFilePath(folder);
+    expect(readdirSync(folder)).toEqual([path.basename(file)]);
+    expect(readFileSync(file, 'latin1')).not.toContain('secret');
+    expect(statSync(file).mode & 0o777).toBe(0o600);
+    expect(statSync(folder).mode & 0o777).toBe(0o700);
+  });
+
+  it('are replaced whole, and an empty bag removes the file', () => {
+    const store = openStore();
+    store.set(bag);
+    store.set({ orchestratorBaseUrl: 'http://localhost:3000' });
+    expect(store.get()).toEqual({
+      status: 'configured',
+      credentials: { orchestratorBaseUrl: 'http://localhost:3000' },
+    });
+    expect(store.set({ orchestratorToken: undefined })).toEqual({ status: 'cleared' });
+    expect(readdirSync(folder)).toEqual([]);
+    expect(store.set({})).toEqual({ status: 'cleared' });
+  });
+
+  it.each([
+    null,
+    [],
+    'token',
+    { orchestratorToken: '  ' },
+    { orchestratorToken: null },
+    { orchestratorBaseUrl: '' },
+    { orchestratorBaseUrl: ' https://crew.example' },
+    { orchestratorBaseUrl: 'ftp://crew.example' },
+    { orchestratorBaseUrl: 'https://name:word@crew.example' },
+    { ...bag, admin: true },
+  ])('are refused as invalid even without encryption: %j', (value) => {
+    openStore().set(bag);
+    available = false;
+    expect(openStore().set(value)).toEqual({ status: 'invalid', code: 'INVALID_CREDENTIALS' });
+    available = true;
+    expect(openStore().get()).toMatchObject({ credentials: bag });
+  });
+
+  it('are neither read, written nor removed without encryption', () => {
+    openStore().set(bag);
+    available = false;
+    const unavailable = { status: 'unavailable', code: 'ENCRYPTION_UNAVAILABLE' };
+    expect(openStore().get()).toEqual(unavailable);
+    expect(openStore().set({ orchestratorToken: 'other' })).toEqual(unavailable);
+    expect(openStore().set({})).toEqual(unavailable);
+    available = true;
+    expect(openStore().get()).toMatchObject({ credentials: bag });
+  });
+
+  it.each(['not JSON', '{"orchestratorToken":"t","extra":1}', '[]'])(
+    'read as an error when the file holds %s, until the next write',
+    (text) => {
+      openStore().set(bag);
+      writeFileSync(tokenStoreFilePath(folder), safeStorage.encryptString(text));
+      expect(openStore().get()).toEqual({ status: 'error', code: 'STORAGE_ERROR' });
+      expect(openStore().set(bag)).toEqual({ status: 'saved' });
+    },
+  );
+
+  it('survive a write that fails half-way, which leaves nothing behind', () => {
+    openStore().set(bag);
+    const renameSync = () => {
+      throw new Error('disk full');
+    };
+    const failing = openStore({ ...fs, renameSync });
+    expect(failing.set({ orchestratorToken: 'new' })).toEqual({
+      status: 'error',
+      code: 'STORAGE_ERROR',
+    });
+    expect(openStore().get()).toMatchObject({ credentials: bag });
+    expect(readdirSync(folder)).toHaveLength(1);
+  });
+});
