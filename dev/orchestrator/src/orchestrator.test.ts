@@ -1,6 +1,6 @@
 import { ListBotsResponseSchema, type Route } from '@tovrane/shared/rest';
 import { parseServerFrame, type ServerFrame } from '@tovrane/shared/ws';
-import { createHash } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import { EventEmitter, once } from 'node:events';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
@@ -80,6 +80,27 @@ describe('signing in through the browser', () => {
   });
 });
 
+test('all that the sample crew has fits the contract', async () => {
+  const paths = [
+    '/bots',
+    '/groups',
+    '/settings',
+    '/health',
+    '/projects',
+    '/tasks?status=TODO,DONE',
+    '/tasks/task-map',
+    '/goals',
+    '/goals/goal-ship',
+    '/deliverables?limit=2',
+    '/routines',
+    '/search?q=map',
+  ];
+  const statuses = await Promise.all(
+    paths.map(async (path) => `${path} ${(await call('GET', path)).status}`),
+  );
+  expect(statuses).toEqual(paths.map((path) => `${path} 200`));
+});
+
 test('a change through any route reaches the open pages', async () => {
   const { frames } = await connect();
   const created = await read('POST', '/bots', {
@@ -103,6 +124,36 @@ test('a change through any route reaches the open pages', async () => {
     unreadCount: 2,
     thread: { preview: { text: 'The refund is through.' } },
   });
+});
+
+test('a task is started once for each press, and left when its bot is deleted', async () => {
+  const start = async (id: string, key: string) => {
+    const headers = { 'idempotency-key': key };
+    const { messageId, code }: any = await (
+      await call('POST', `/tasks/${id}/start`, undefined, headers)
+    ).json();
+    return messageId ?? code;
+  };
+  const [press, another] = [randomUUID(), randomUUID()];
+  const messageId = await start('task-screen', press);
+  expect(await start('task-screen', press)).toBe(messageId);
+  expect(await start('task-screen', another)).toBe('TASK_NOT_STARTABLE');
+  expect(await start('task-pictures', press)).toBe('START_KEY_REUSED');
+  expect(await start('task-pictures', another)).toBe('TASK_UNASSIGNED');
+  expect(orchestrator.crew.threadOf('bot-otto').messages.at(-1)).toMatchObject({
+    id: messageId,
+    author: 'USER',
+    content: expect.stringMatching(/^Build the new note screen\n\n.*\n\nTask id: task-screen$/s),
+  });
+
+  await call('DELETE', '/bots/bot-otto');
+  const { assigneeBotId, status, events } = await read('GET', '/tasks/task-screen');
+  expect({ assigneeBotId, status }).toEqual({ assigneeBotId: null, status: 'IN_PROGRESS' });
+  expect(events.map(({ type }: { type: string }) => type)).toEqual([
+    'UNASSIGNED',
+    'STATUS_CHANGED',
+    'STARTED',
+  ]);
 });
 
 test('a new account gets its main bot once, and is shown around in its language', async () => {

@@ -4,6 +4,7 @@ import { copyOfBot, newBot } from '../crew/newBot';
 import { serve } from '../http/endpoint';
 import { conflict } from '../http/refusal';
 import type { State } from '../state/state';
+import { releaseTasks } from '../work/releaseTasks';
 import type { Area, Services } from './area';
 
 export function bots({ state, crew, announce }: Services): Area {
@@ -22,7 +23,9 @@ export function bots({ state, crew, announce }: Services): Area {
       crew.welcome(copyOfBot(state, state.bots.get(parameters.id))),
     ),
     serve('DELETE /bots/:id', ({ parameters: { id } }) => {
-      if (state.bots.get(id).kind === 'MAIN') throw conflict('The main bot stays.');
+      const bot = state.bots.get(id);
+      if (bot.kind === 'MAIN') throw conflict('The main bot stays.');
+      for (const task of releaseTasks(state, bot)) announce('task.changed', { taskId: task.id });
       state.bots.remove(id);
       state.threads.delete(id);
       announce('bots.changed', { botId: id, change: 'deleted' });

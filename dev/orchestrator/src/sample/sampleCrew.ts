@@ -5,6 +5,7 @@ import { newBot } from '../crew/newBot';
 import { newMessage } from '../crew/newMessage';
 import { newId } from '../state/newId';
 import { CONVERSATIONS } from './conversations';
+import { addSampleWork } from './work';
 
 type Profile = Partial<Bot> & Pick<Bot, 'id' | 'name' | 'role'>;
 
@@ -156,4 +157,5 @@ export function addSampleCrew({ state, crew }: Services) {
       }),
     );
   }
+  addSampleWork(state);
 }

@@ -1,7 +1,16 @@
 // Everything the orchestrator remembers. It serves one person, and forgets when it ends.
-import type { Bot, BotGroup, MessageWithAttachments, Sandbox, User } from '@tovrane/shared/models';
+import type {
+  Attachment,
+  Bot,
+  BotGroup,
+  MessageWithAttachments,
+  Routine,
+  Sandbox,
+  User,
+} from '@tovrane/shared/models';
 import type { UserSettings } from '@tovrane/shared/providers';
 import type { OnboardingState } from '@tovrane/shared/rest';
+import type { Deliverable, Goal, Project, Task, TaskEvent, TaskSeries } from '@tovrane/shared/work';
 import { Table } from './table';
 
 /** A bot's conversation with the person. */
@@ -11,6 +20,11 @@ export interface Thread {
   /** Oldest first. */
   messages: MessageWithAttachments[];
   unreadCount: number;
+}
+
+export interface StoredFile extends Omit<Attachment, 'messageId'> {
+  /** Null until a message claims it. */
+  messageId: string | null;
 }
 
 export function createState() {
@@ -50,6 +64,16 @@ export function createState() {
     computers: new Table<Sandbox>('computer'),
     /** By their bot's id. */
     threads: new Map<string, Thread>(),
+    projects: new Table<Project>('project'),
+    goals: new Table<Goal>('goal'),
+    tasks: new Table<Task>('task'),
+    taskEvents: new Table<TaskEvent>('event'),
+    series: new Table<TaskSeries>('series'),
+    deliverables: new Table<Deliverable>('deliverable'),
+    files: new Table<StoredFile>('file'),
+    /** By their file's id. */
+    fileContents: new Map<string, Uint8Array<ArrayBuffer>>(),
+    routines: new Table<Routine>('routine'),
   };
 }
 
