@@ -1,108 +1,127 @@
 // npm run build: everything that runs, into dist. What hasn't changed since the
 // last build is left as it is. The journeys call `build` themselves.
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { BuildOptions } from 'rolldown';
 
 const root = path.resolve(import.meta.dirname, '../..');
-const dist = path.join(root, 'dist');
+
+interface Part {
+  sources: string[];
+  /** The file to start it with, within the folder that is built into. */
+  result: string;
+  run(folder: string): Promise<unknown>;
+}
 
 const parts = {
   app: {
     sources: ['app', 'packages/shared', 'packages/acp-core'],
     result: 'app/main.js',
-    run: () => {
-      rmSync(path.join(dist, 'app'), { recursive: true, force: true });
-      return bundle([mainProcess, bridge]);
-    },
+    run: (folder) => Promise.all([bundle(mainProcess(folder)), bundle(bridge(folder))]),
   },
   connector: {
     sources: ['connector', 'packages/shared', 'packages/acp-core'],
     result: 'connector/worker.js',
-    run: () => bundle(connectorWorker),
+    run: (folder) => bundle(connectorWorker(folder)),
   },
   page: {
     sources: ['page', 'packages/shared', 'packages/brand', 'locales'],
     result: 'page/index.html',
     run: buildPage,
   },
-} satisfies Record<string, { sources: string[]; result: string; run: () => Promise<unknown> }>;
+} satisfies Record<string, Part>;
 
 export type BuildPart = keyof typeof parts;
-
-/** Within dist. */
 export const BUILT_FILES = Object.values(parts).map(({ result }) => result);
 
 const nodeModule: BuildOptions = { platform: 'node', cwd: root, logLevel: 'warn' };
 
-const mainProcess: BuildOptions = {
+const mainProcess = (folder: string): BuildOptions => ({
   ...nodeModule,
   input: { main: 'app/src/main.ts' },
   external: ['electron'],
   output: {
-    dir: path.join(dist, 'app'),
+    dir: path.join(folder, 'app'),
     format: 'esm',
     chunkFileNames: '[name].js',
     sourcemap: true,
   },
-};
+});
 
 /** A sandboxed script can't load modules, so this must stay one CommonJS file. */
-const bridge: BuildOptions = {
+const bridge = (folder: string): BuildOptions => ({
   ...nodeModule,
   input: 'app/src/bridge.ts',
   external: ['electron'],
-  output: { file: path.join(dist, 'app/bridge.cjs'), format: 'cjs' },
-};
+  output: { file: path.join(folder, 'app/bridge.cjs'), format: 'cjs' },
+});
 
-const connectorWorker: BuildOptions = {
+const CONNECTOR_WORKER = 'connector/src/desktop-worker.ts';
+
+const connectorWorker = (folder: string): BuildOptions => ({
   ...nodeModule,
-  input: 'connector/src/desktop-worker.ts',
-  output: { file: path.join(dist, 'connector/worker.js'), format: 'esm', sourcemap: true },
-};
+  input: CONNECTOR_WORKER,
+  output: { file: path.join(folder, 'connector/worker.js'), format: 'esm', sourcemap: true },
+});
 
 // The bundlers are loaded only when there is something to build.
-async function bundle(options: BuildOptions | BuildOptions[]): Promise<void> {
+async function bundle(options: BuildOptions): Promise<void> {
   const rolldown = await import('rolldown');
-  await rolldown.build(options as BuildOptions[]);
+  await rolldown.build(options);
 }
 
-async function buildPage(): Promise<void> {
+async function buildPage(folder: string): Promise<void> {
   const vite = await import('vite');
-  await vite.build({ configFile: path.join(root, 'page/vite.config.ts'), logLevel: 'warn' });
+  await vite.build({
+    configFile: path.join(root, 'page/vite.config.ts'),
+    logLevel: 'warn',
+    build: { outDir: path.join(folder, 'page') },
+  });
 }
 
-/** Builds what changed; left alone, everything. */
-export async function build(names = Object.keys(parts) as BuildPart[]): Promise<void> {
-  await Promise.all(names.map(buildPart));
-  writeFileSync(path.join(dist, 'package.json'), JSON.stringify(applicationDescription(), null, 2));
+export interface BuildRequest {
+  /** Left out, all of them. */
+  only?: BuildPart[];
+  /** Tests that run beside someone's work build into a folder of their own. */
+  folder?: string;
 }
 
-/** Makes dist the folder of an application, which Electron and the packaging take as it is. */
+export async function build({
+  only = Object.keys(parts) as BuildPart[],
+  folder = path.join(root, 'dist'),
+}: BuildRequest = {}): Promise<void> {
+  await Promise.all(only.map((name) => buildPart(name, folder)));
+  writeFileSync(
+    path.join(folder, 'package.json'),
+    JSON.stringify(applicationDescription(), null, 2),
+  );
+}
+
+/** Makes the folder an application, which Electron and the packaging take as it is. */
 function applicationDescription(): Record<string, string> {
-  const { version } = JSON.parse(readFileSync(path.join(root, 'package.json'), 'utf8')) as {
-    version: string;
-  };
+  const { version, description } = JSON.parse(
+    readFileSync(path.join(root, 'package.json'), 'utf8'),
+  ) as Record<'version' | 'description', string>;
   return {
     name: 'tovrane',
     productName: 'Tovrane',
     version,
-    description: "Tovrane's desktop client",
+    description,
     type: 'module',
     main: 'app/main.js',
   };
 }
 
-async function buildPart(name: BuildPart): Promise<void> {
+async function buildPart(name: BuildPart, folder: string): Promise<void> {
   const { sources, result, run } = parts[name];
-  if (name === 'connector' && !existsSync(path.join(root, connectorWorker.input as string))) return;
-  const stamp = path.join(dist, `${name}.stamp`);
+  if (name === 'connector' && !existsSync(path.join(root, CONNECTOR_WORKER))) return;
+  const stamp = path.join(folder, `${name}.stamp`);
   const current = stateOf([...sources, 'package-lock.json', 'dev/tools/build.ts']);
-  const isBuilt = existsSync(path.join(dist, result)) && existsSync(stamp);
+  const isBuilt = existsSync(path.join(folder, result)) && existsSync(stamp);
   if (isBuilt && readFileSync(stamp, 'utf8') === current) return;
-  await run();
+  await run(folder);
   writeFileSync(stamp, current);
 }
 
