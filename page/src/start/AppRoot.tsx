@@ -1,0 +1,22 @@
+import { lazy, Suspense, useEffect } from 'react';
+import { useThemeSync } from '../preferences/theme';
+import { LaunchGate } from './LaunchGate';
+
+const loadRoom = () => import('./SignedIn');
+const SignedIn = lazy(loadRoom);
+
+export function AppRoot() {
+  useThemeSync();
+  // The gate needs nothing of the room, which arrives while it finds out who is there.
+  useEffect(() => void loadRoom(), []);
+
+  return (
+    <LaunchGate>
+      {(session) => (
+        <Suspense fallback={<div className="tovrane-gate" aria-busy="true" />}>
+          <SignedIn key={session.user.id} session={session} />
+        </Suspense>
+      )}
+    </LaunchGate>
+  );
+}

@@ -1,0 +1,45 @@
+import { useEffect, useState, type ReactNode } from 'react';
+import {
+  probeOrchestratorAddress,
+  saveOrchestratorAddress,
+} from '../account/model/orchestratorAddress';
+import { authBridgeClient } from '../bridge/bridgeClients';
+import type { Session } from '../navigation/SessionContext';
+import { useStore } from '../store/store';
+import { createLaunch, type LaunchServices } from './createLaunch';
+import { GateConnecting } from './GateConnecting';
+import { GateFrame } from './GateFrame';
+import { GateStep } from './GateStep';
+import { useReturnToWindow } from './useReturnToWindow';
+
+const SERVICES: LaunchServices = {
+  signIn: authBridgeClient,
+  probeAddress: probeOrchestratorAddress,
+  saveAddress: saveOrchestratorAddress,
+};
+
+interface LaunchGateProps {
+  /** What a signed-in person sees. */
+  children(session: Session): ReactNode;
+  services?: LaunchServices;
+}
+
+/** Lets a person in once it's known which orchestrator is theirs and who they are there. */
+export function LaunchGate({ children, services = SERVICES }: LaunchGateProps) {
+  const [launch] = useState(() => createLaunch(services));
+  const view = useStore(launch.view);
+  useEffect(() => launch.open(), [launch]);
+  useReturnToWindow(view.isWaitingForBrowser, launch.lookAgain);
+
+  const { state } = view;
+  if (state.kind === 'ready') return children({ user: state.user, signOut: launch.signOut });
+  return (
+    <GateFrame>
+      {state.kind === 'checking' ? (
+        <GateConnecting />
+      ) : (
+        <GateStep launch={launch} view={view} state={state} />
+      )}
+    </GateFrame>
+  );
+}
