@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { sanitizePublicSpeech } from './public-speech';
 import {
   buildWelcomeCopy,
   isWelcomeText,
@@ -25,6 +26,12 @@ test.each(Object.entries(WELCOME_COPIES))('the welcome in %s is well formed', (_
   for (const text of [...lines, opening, ...items, ...others]) {
     expect(text).toMatch(/^\S.*\S$/);
     expect(text).not.toMatch(/Tovrane|\{/);
+  }
+
+  // What the filter of bots' texts changed would no longer be recognised.
+  const { greeting, guide } = buildWelcomeCopy(copy);
+  for (const text of [...greeting('Ada'), unnamed, guide, ...others]) {
+    expect(sanitizePublicSpeech(text)).toBe(text);
   }
 });
 

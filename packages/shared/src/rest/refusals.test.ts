@@ -120,12 +120,10 @@ describe('a plugin', () => {
 });
 
 test('an instruction for revising a skill is measured without the blanks around it', () => {
-  const passes = (instruction: string) => ReviseSkillBodySchema.safeParse({ instruction }).success;
-  expect([' \n ', ` ${'a'.repeat(2000)} `, 'a'.repeat(2001)].map(passes)).toEqual([
-    false,
-    true,
-    false,
-  ]);
+  const instructions = [' \n ', ` ${'a'.repeat(2000)} `, 'a'.repeat(2001)];
+  expect(
+    instructions.map((instruction) => ReviseSkillBodySchema.safeParse({ instruction }).success),
+  ).toEqual([false, true, false]);
 });
 
 test('queries read their text', () => {
