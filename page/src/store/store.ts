@@ -31,3 +31,11 @@ export function createStore<Value>(initial: Value): WritableStore<Value> {
 export function useStore<Value>(store: Store<Value>): Value {
   return useSyncExternalStore(store.subscribe, store.get);
 }
+
+/** Part of a value. The view is drawn again only when `select` gives something else than before. */
+export function useStorePart<Value, Part>(
+  store: Store<Value>,
+  select: (value: Value) => Part,
+): Part {
+  return useSyncExternalStore(store.subscribe, () => select(store.get()));
+}

@@ -1,0 +1,79 @@
+// How the room and its areas reach the crew: what they show through useCrewState and
+// useCrewRows, what they do through useCrew.
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { readToken } from '../bridge/bridgeClients';
+import { buildCrewRow, type CrewRow } from '../messages/crewRow';
+import { useStore, useStorePart } from '../store/store';
+import type { Translate } from '../text/createTranslation';
+import { useT } from '../text/translation';
+import { createCrewController, type CrewController } from './crewController';
+import type { CrewState } from './crewState';
+
+const CrewContext = createContext<CrewController | null>(null);
+
+function useCrewController(): CrewController {
+  const controller = useContext(CrewContext);
+  if (!controller) throw new Error('The crew is known only inside the room.');
+  return controller;
+}
+
+/** Connects the room to its crew for as long as it is shown. */
+export function CrewProvider({
+  selectedId,
+  children,
+}: {
+  selectedId: string | null;
+  children: ReactNode;
+}) {
+  const client = useApiClient();
+  const controller = useMemo(
+    () => createCrewController({ client, tokenProvider: readToken }),
+    [client],
+  );
+  useEffect(() => controller.select(selectedId), [controller, selectedId]);
+  useEffect(() => controller.start(), [controller]);
+  return <CrewContext value={controller}>{children}</CrewContext>;
+}
+
+/** `select` gives something that stands in the state, never an object of its own making. */
+export const useCrewState = <Part,>(select: (crew: CrewState) => Part): Part =>
+  useStorePart(useCrewController().state, select);
+
+/** A row for each bot that is not hidden. One stays the same object until its bot changes. */
+export function useCrewRows(): readonly CrewRow[] {
+  const bots = useCrewState((crew) => crew.bots);
+  const translate = useT();
+  const buildRows = useMemo(() => createRowBuilder(translate), [translate]);
+  return useMemo(() => buildRows(bots), [buildRows, bots]);
+}
+
+function createRowBuilder(translate: Translate) {
+  const rows = new WeakMap<BotWithSandbox, CrewRow>();
+  return (bots: readonly BotWithSandbox[]) =>
+    bots
+      .filter((bot) => !bot.hiddenFromSidebar)
+      .map((bot) => {
+        const row = rows.get(bot) ?? buildCrewRow(bot, translate);
+        rows.set(bot, row);
+        return row;
+      });
+}
+
+/** What can be done with the crew, and how the connection to it stands. */
+export function useCrew() {
+  const controller = useCrewController();
+  const connection = useStore(controller.connection);
+  const updateNotice = useStore(controller.updateNotice);
+  const { status } = connection;
+  // Another function for each status, so that whoever watches a screen watches it again.
+  const watchScreen = useMemo(
+    () => (status === 'connected' ? controller.watchScreen : () => () => {}),
+    [controller, status],
+  );
+  return useMemo(() => {
+    const { state: _, start: _start, select: _select, ...operations } = controller;
+    return { ...operations, connection, updateNotice, watchScreen };
+  }, [controller, connection, updateNotice, watchScreen]);
+}

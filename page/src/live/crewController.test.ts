@@ -1,0 +1,223 @@
+import { API_ROUTES, type BotWithSandbox } from '@tovrane/shared/rest';
+import { parseServerFrame } from '@tovrane/shared/ws';
+import { expect, test } from 'vitest';
+import type { ApiClient } from '../api/ApiClient';
+import { createCrewController } from './crewController';
+import { FakeSocket, frame } from './FakeSocket';
+
+/** Ada has no computer; Bo has one. */
+const bots = [
+  { id: 'ada', status: 'IDLE', sandbox: null, unreadCount: 0 },
+  { id: 'bo', status: 'IDLE', sandbox: { state: 'RUNNING' }, unreadCount: 0 },
+] as BotWithSandbox[];
+
+const recording = { id: 'r1', state: 'RECORDING', counts: { x11: 1, cdp: 2, atspi: 3 } };
+
+/** A room that shows Ada's conversation, with an orchestrator that answers as it is told. */
+async function room(answers: Partial<Record<string, () => unknown>> = {}, isConnected = true) {
+  const requests: string[] = [];
+  const answering: typeof answers = {
+    [API_ROUTES.bots.list]: () => bots,
+    [API_ROUTES.groups.list]: () => [],
+    [API_ROUTES.recordings.get]: () => recording,
+    ...answers,
+  };
+  const client = {
+    async request(route: string, { params }: { params?: Record<string, string> } = {}) {
+      requests.push(route.replaceAll(/:(\w+)/g, (_, name: string) => params?.[name] ?? ''));
+      return answering[route]?.();
+    },
+  } as unknown as ApiClient;
+  const sockets: FakeSocket[] = [];
+  const controller = createCrewController({
+    client,
+    tokenProvider: async () => ({ orchestratorBaseUrl: 'http://home', orchestratorToken: 't' }),
+    wait: async () => {},
+    webSocketFactory(url) {
+      sockets.push(new FakeSocket(url));
+      return sockets.at(-1) as unknown as WebSocket;
+    },
+  });
+  controller.select('ada');
+  controller.start();
+  await settled();
+  if (isConnected) sockets[0]!.open();
+  return {
+    controller,
+    answering,
+    sockets,
+    crew: controller.state.get,
+    /** What has been asked for since the last time. */
+    asked: () => requests.splice(0),
+    push(type: string, payload: object, botId?: string) {
+      const pushed = frame(type, payload, botId);
+      if (!parseServerFrame(pushed).ok) throw new Error(`No page would read this ${type} frame.`);
+      sockets.at(-1)!.receive(pushed);
+    },
+    async reconnect() {
+      sockets.at(-1)!.drop();
+      await settled();
+      sockets.at(-1)!.open();
+      await settled();
+    },
+  };
+}
+
+/** Lets everything that is already due happen. */
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+const message = (fromBotId: string | null, author = 'BOT') => ({
+  id: 'm1',
+  conversationId: 'c1',
+  author,
+  fromBotId,
+  content: 'Done.',
+  parts: null,
+  stopReason: null,
+  chainId: null,
+  hopCount: 0,
+  createdAt: 0,
+  attachments: [],
+});
+const size = { widthPx: 1, heightPx: 1 };
+const reload = ['GET /groups', 'GET /bots'];
+const read = ['POST /bots/ada/read'];
+
+test.each<[string, string, object, string, string[]]>([
+  ['the open bot rests', 'bot.status', { botId: 'ada', status: 'IDLE' }, 'ada', read],
+  ['another bot rests', 'bot.status', { botId: 'bo', status: 'IDLE' }, 'bo', reload],
+  ['another bot thinks', 'bot.status', { botId: 'bo', status: 'THINKING' }, 'bo', []],
+  ['a peer writes into the open conversation', 'message.created', message('bo'), 'ada', read],
+  ['a peer writes elsewhere', 'message.created', message('ada'), 'bo', []],
+  ['the open bot replies', 'message.created', message('ada'), 'ada', []],
+  [
+    'a first computer',
+    'sandbox.state',
+    { botId: 'ada', state: 'STARTING', ...size },
+    'ada',
+    reload,
+  ],
+  ['a known computer', 'sandbox.state', { botId: 'bo', state: 'STOPPED', ...size }, 'bo', []],
+  ['a new bot', 'bots.changed', { botId: 'cy', change: 'created' }, 'cy', reload],
+  [
+    'a compiled recording',
+    'recording.state',
+    { recordingId: 'r1', state: 'READY' },
+    'bo',
+    ['GET /recordings/r1'],
+  ],
+])(
+  'after "%s" it asks for what the frame did not bring',
+  async (_news, type, payload, botId, expected) => {
+    const { asked, push } = await room();
+    asked();
+    push(type, payload, botId);
+    expect(asked()).toEqual(expected);
+  },
+);
+
+test('a frame reaches everyone who follows its bot, after the state has taken it in', async () => {
+  const { controller, crew, push } = await room();
+  const heard: string[] = [];
+  const stop = controller.onBotFrames('bo', () => {
+    heard.push(`first: ${crew().bots[1]!.status}`);
+    stop();
+  });
+  controller.onBotFrames('bo', () => heard.push('second'));
+  controller.onBotFrames('ada', () => heard.push('ada'));
+  const acting = { botId: 'bo', status: 'ACTING' };
+  push('bot.status', acting, 'bo');
+  push('bot.status', acting, 'bo');
+  push('bot.status', acting);
+  expect(heard).toEqual(['first: ACTING', 'second', 'second']);
+});
+
+test('a new connection makes up for what was missed on none', async () => {
+  const { crew, asked, push, reconnect } = await room();
+  expect(asked()).toEqual(['POST /bots/ada/read', ...reload]);
+  expect(crew().work.tasks).toBe(0);
+  push(
+    'recording.event',
+    { recordingId: 'r1', layer: 'X11', type: 'click', counts: { x11: 0, cdp: 0 } },
+    'bo',
+  );
+  const seat = { botId: 'bo', epoch: 1, observationRequired: false, mode: 'agent', holder: null };
+  push('screen.control.state', seat, 'bo');
+  expect(crew().seatControlByBot.size).toBe(1);
+  await reconnect();
+  expect(crew().seatControlByBot.size).toBe(0);
+  expect(crew().work.tasks).toBe(1);
+  expect(asked()).toEqual([...reload, 'GET /recordings/r1']);
+  expect(crew().recordingByBot.get('bo')).toMatchObject({ counts: { x11: 1, cdp: 2 } });
+});
+
+test('a crew that could not be listed is listed as soon as there is a connection', async () => {
+  let isUp = false;
+  const list = () => {
+    if (!isUp) throw new Error('offline');
+    return bots;
+  };
+  const { controller, crew, sockets } = await room({ [API_ROUTES.bots.list]: list }, false);
+  expect(crew()).toMatchObject({ botsStatus: 'error', botsError: { code: 'NETWORK' } });
+  isUp = true;
+  sockets[0]!.open();
+  await settled();
+  expect(crew()).toMatchObject({ botsStatus: 'ready', bots });
+  expect(controller.state.get().work.tasks).toBe(0);
+});
+
+test('an orchestrator that is newer than the page is told of until the next connection', async () => {
+  const { controller, sockets, reconnect } = await room();
+  sockets[0]!.receive({ wireVersion: 3 });
+  expect(controller.updateNotice.get()).toContain('Update Tovrane.');
+  await reconnect();
+  expect(controller.updateNotice.get()).toBeNull();
+});
+
+test('a new bot is in the crew by the time it is reported', async () => {
+  const cy = { ...bots[0]!, id: 'cy' };
+  const { controller, crew, answering } = await room({ [API_ROUTES.bots.create]: () => cy });
+  answering[API_ROUTES.bots.list] = () => [...bots, cy];
+  expect(await controller.createNewBot({} as never)).toEqual({ ok: true, value: cy });
+  expect(crew().bots).toHaveLength(3);
+  answering[API_ROUTES.bots.create] = () => {
+    throw new Error('offline');
+  };
+  expect(await controller.createNewBot({} as never)).toMatchObject({
+    ok: false,
+    failure: { code: 'NETWORK' },
+  });
+});
+
+test('a recording is started once, and one that has stopped in spite of a failure is over', async () => {
+  const { controller, crew, asked, answering } = await room({
+    [API_ROUTES.bots.startRecording]: () => ({ recordingId: 'r1' }),
+    [API_ROUTES.recordings.stop]: () => {
+      throw new Error('timeout');
+    },
+  });
+  asked();
+  await Promise.all([controller.startRecording('bo'), controller.startRecording('bo')]);
+  await controller.startRecording('bo');
+  expect(asked()).toEqual(['POST /bots/bo/recordings']);
+
+  await controller.stopRecording('bo');
+  expect(crew().recordingByBot.get('bo')).toMatchObject({ kind: 'recording', recordingId: 'r1' });
+  answering[API_ROUTES.recordings.get] = () => ({ ...recording, state: 'COMPILING' });
+  await controller.stopRecording('bo');
+  expect(crew().recordingByBot.get('bo')).toMatchObject({ kind: 'compiling' });
+});
+
+test('a recording that never started is discarded without asking', async () => {
+  const { controller, crew, asked } = await room({
+    [API_ROUTES.bots.startRecording]: () => {
+      throw new Error('offline');
+    },
+  });
+  await controller.startRecording('bo');
+  expect(crew().recordingByBot.get('bo')).toMatchObject({ kind: 'failed' });
+  asked();
+  await controller.discardRecording('bo');
+  expect(crew().recordingByBot.size).toBe(0);
+  expect(asked()).toEqual([]);
+});
