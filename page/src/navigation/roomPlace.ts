@@ -8,6 +8,8 @@ import type { WorkView } from '../work/model/workView';
 
 export interface RoomPlace {
   selectedId: string | null;
+  /** The selection is still the one of last time, which nobody has confirmed yet. */
+  isRestored: boolean;
   rail: RailState;
   screenExpanded: boolean;
   profileBotId: string | null;
@@ -62,6 +64,7 @@ export function startingPlace(stored: {
 }): RoomPlace {
   return {
     selectedId: stored.selectedId,
+    isRestored: true,
     rail: {
       collapsedPreference: stored.railCollapsed,
       openedByAction: false,
@@ -110,6 +113,7 @@ function selectBot(place: RoomPlace, selectedId: string | null): RoomPlace {
   return {
     ...place,
     selectedId,
+    isRestored: false,
     profileBotId: null,
     workView: null,
     exchangeFocus: null,
@@ -130,7 +134,11 @@ function openConversation(
 }
 
 export const steps = {
-  setSelectedId: (place: RoomPlace, selectedId: string | null) => ({ ...place, selectedId }),
+  setSelectedId: (place: RoomPlace, selectedId: string | null) => ({
+    ...place,
+    selectedId,
+    isRestored: false,
+  }),
   selectBot,
 
   /** Decides once per bot whether the rail opens by itself. */

@@ -1,0 +1,30 @@
+import { Button } from '@heroui/react';
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { ArrowLeft } from 'lucide-react';
+import { BotAvatar } from '../avatar/BotAvatar';
+import { ConnectionBadge } from '../live/ConnectionBadge';
+import { useCrew } from '../live/CrewContext';
+import { useNavigation } from '../navigation/NavigationContext';
+import { useT } from '../text/translation';
+
+export function ConversationHeader({ bot }: { bot: BotWithSandbox }) {
+  const t = useT();
+  const { connection } = useCrew();
+  const { returnBack, returnToPrevious } = useNavigation();
+  return (
+    <header className="flex h-14 shrink-0 items-center gap-3 border-b border-separator px-4">
+      <BotAvatar bot={bot} size="sm" />
+      <div className="min-w-0 flex-1">
+        <h1 className="truncate text-base leading-5 font-semibold">{bot.name}</h1>
+        <p className="truncate text-sm leading-4 text-muted">{bot.role}</p>
+      </div>
+      {returnBack && returnBack.botId !== bot.id && (
+        <Button size="sm" variant="tertiary" data-return-to-bot onPress={returnToPrevious}>
+          <ArrowLeft className="rtl:-scale-x-100" />
+          {t('transcript.returnTo', { bot: returnBack.botName })}
+        </Button>
+      )}
+      <ConnectionBadge state={connection} />
+    </header>
+  );
+}

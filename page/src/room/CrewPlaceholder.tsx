@@ -1,0 +1,34 @@
+import { Button, Spinner } from '@heroui/react';
+import { FirstBotWelcome } from '../crew/FirstBotWelcome';
+import { useCrew, useCrewState } from '../live/CrewContext';
+import { useDialogs } from '../navigation/DialogsContext';
+import { useT } from '../text/translation';
+
+/** The main column while no bot is shown: none is there yet, or none could be fetched. */
+export function CrewPlaceholder() {
+  const t = useT();
+  const { openCreateBot } = useDialogs();
+  const { reloadBots } = useCrew();
+  const status = useCrewState((crew) => crew.botsStatus);
+  const failure = useCrewState((crew) => crew.botsError);
+
+  if (status === 'ready') return <FirstBotWelcome onCreateBot={() => openCreateBot()} />;
+  if (status === 'error') {
+    return (
+      <div className="m-auto grid max-w-90 justify-items-center gap-4 p-6 text-center">
+        <p role="alert" className="text-muted">
+          {failure?.message ?? t('app.shell.couldNotReachTheOrchestrator')}
+        </p>
+        <Button size="sm" variant="secondary" data-bots-retry onPress={() => void reloadBots()}>
+          {t('transcript.tryAgain')}
+        </Button>
+      </div>
+    );
+  }
+  return (
+    <p className="m-auto flex items-center gap-3 text-muted" role="status">
+      <Spinner size="sm" color="current" />
+      {t('app.shell.connectingToTheOrchestrator')}
+    </p>
+  );
+}

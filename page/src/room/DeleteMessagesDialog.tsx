@@ -1,0 +1,73 @@
+import { Checkbox, Description } from '@heroui/react';
+import { useState } from 'react';
+import type { ApiFailure } from '../api/apiFailure';
+import { apiFailureText } from '../crew/model/apiFailureText';
+import { DialogForm } from '../kit/DialogForm';
+import { RequestDialog } from '../kit/RequestDialog';
+import { useCrew, useCrewState } from '../live/CrewContext';
+import { useDialogs } from '../navigation/DialogsContext';
+import type { DeleteMessagesRequest } from '../navigation/roomDialogs';
+import type { Translate } from '../text/createTranslation';
+import { useT } from '../text/translation';
+
+/** Asks before a whole chat or one message goes, and whether the bot should forget it too. */
+export function DeleteMessagesDialog() {
+  const { deleteRequest, setDeleteRequest } = useDialogs();
+  return (
+    <RequestDialog request={deleteRequest} onClose={() => setDeleteRequest(null)}>
+      {(request) => <DeleteMessages request={request} />}
+    </RequestDialog>
+  );
+}
+
+function DeleteMessages({ request }: { request: DeleteMessagesRequest }) {
+  const t = useT();
+  const { clearChat, deleteMessage } = useCrew();
+  const name = useCrewState((crew) => crew.bots.find(({ id }) => id === request.botId)?.name);
+  const bot = name ?? t('app.shell.theBot');
+  const [forget, setForget] = useState(false);
+  const { kind, botId } = request;
+
+  async function remove() {
+    const result =
+      request.kind === 'clear'
+        ? await clearChat(botId, forget)
+        : await deleteMessage(botId, request.messageId, forget);
+    return result.ok ? undefined : messageDeleteFailureText(result.failure, bot, t);
+  }
+
+  return (
+    <DialogForm
+      title={t(`delete.${kind}.title`, { bot })}
+      cancelLabel={t('delete.cancel')}
+      actionLabel={t(`delete.${kind}.action`)}
+      isDanger
+      onAction={remove}
+      data-delete-messages={kind}
+    >
+      <p>{t(`delete.${kind}.body`)}</p>
+      <Checkbox isSelected={forget} onChange={setForget} className="mt-4" data-forget-memory>
+        <Checkbox.Content>
+          <Checkbox.Control>
+            <Checkbox.Indicator />
+          </Checkbox.Control>
+          {t(`delete.${kind}.forget`, { bot })}
+        </Checkbox.Content>
+        <Description>
+          {t(forget ? `delete.${kind}.forgetOn` : `delete.${kind}.forgetOff`, { bot })}
+        </Description>
+      </Checkbox>
+    </DialogForm>
+  );
+}
+
+/** Removing a topic's marker deletes a message too, and fails in the same words. */
+export function messageDeleteFailureText(
+  failure: ApiFailure,
+  bot: string,
+  translate: Translate,
+): string {
+  if (failure.code === 'CONFLICT') return translate('delete.busy', { bot });
+  if (failure.code === 'NOT_FOUND') return translate('delete.gone');
+  return apiFailureText(failure, translate);
+}

@@ -1,0 +1,131 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { Monitor, PanelRightClose, Settings2 } from 'lucide-react';
+import { IconButton } from '../kit/IconButton';
+import { useNavigation } from '../navigation/NavigationContext';
+import { useT } from '../text/translation';
+import { COMPUTER_DOT, computerStatusText } from './computerState';
+import { RAIL_WIDTH_BOUNDS } from './paneLayout';
+import { PaneSash } from './PaneSash';
+import { RAIL_PANES, RAIL_SECTIONS } from './places';
+
+interface DetailsRailProps {
+  bot: BotWithSandbox | undefined;
+  width: number;
+  onResize(width: number): void;
+}
+
+/** Beside the main column: what the person opened, else the selected bot's own things. */
+export function DetailsRail({ bot, width, onResize }: DetailsRailProps) {
+  const t = useT();
+  const place = useNavigation();
+  if (place.railCollapsed) return <CollapsedRail bot={bot} />;
+
+  const open = RAIL_PANES.map(({ opened, Pane }) => ({ id: opened(place), Pane })).find(
+    ({ id }) => id !== null,
+  );
+  return (
+    <>
+      <PaneSash
+        side="end"
+        value={width}
+        min={RAIL_WIDTH_BOUNDS.min}
+        max={RAIL_WIDTH_BOUNDS.max}
+        onResize={onResize}
+        label={t('app.shell.resizeDetailsRail')}
+      />
+      <div data-pane="rail" className="tovrane-pane" style={{ width }}>
+        {open ? <open.Pane key={open.id} /> : <BotRail bot={bot} />}
+      </div>
+    </>
+  );
+}
+
+function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
+  const t = useT();
+  const { toggleRail } = useNavigation();
+  return (
+    <aside
+      aria-label={t('app.shell.details')}
+      data-pane-rail-state="expanded"
+      className="tovrane-rail"
+    >
+      <header className="tovrane-rail-header">
+        <h2 className="tovrane-rail-section-title">{t('screen.railTitle')}</h2>
+        <BotSettingsButton bot={bot} />
+        <IconButton
+          label={t('app.shell.collapsePanel')}
+          aria-expanded
+          className="window-no-drag"
+          onPress={toggleRail}
+        >
+          <PanelRightClose className="rtl:-scale-x-100" />
+        </IconButton>
+      </header>
+      <div className="min-h-0 flex-1 overflow-y-auto">
+        {bot && RAIL_SECTIONS.map((Section, index) => <Section key={index} bot={bot} />)}
+      </div>
+    </aside>
+  );
+}
+
+function CollapsedRail({ bot }: { bot: BotWithSandbox | undefined }) {
+  const t = useT();
+  const { toggleRail, openRail } = useNavigation();
+  const computer = bot?.sandbox?.state;
+  return (
+    <div data-pane="rail-collapsed" className="w-12 shrink-0">
+      <aside
+        aria-label={t('app.shell.details')}
+        data-pane-rail-state="collapsed"
+        className="tovrane-rail tovrane-rail-collapsed"
+      >
+        <IconButton
+          label={t('app.shell.expandPanel')}
+          aria-expanded={false}
+          placement="left"
+          className="window-no-drag"
+          onPress={toggleRail}
+        >
+          <PanelRightClose className="ltr:rotate-180" />
+        </IconButton>
+        {computer && (
+          <IconButton
+            label={t('app.shell.showComputer', { state: computerStatusText(computer, t) })}
+            placement="left"
+            className="window-no-drag relative"
+            onPress={openRail}
+          >
+            <Monitor />
+            <span
+              data-computer-state={computer}
+              className={`absolute end-1 bottom-1 size-2 rounded-full ring-2 ring-background ${COMPUTER_DOT[computer]}`}
+            />
+          </IconButton>
+        )}
+        <BotSettingsButton bot={bot} placement="left" />
+      </aside>
+    </div>
+  );
+}
+
+function BotSettingsButton({
+  bot,
+  placement,
+}: {
+  bot: BotWithSandbox | undefined;
+  placement?: 'left';
+}) {
+  const t = useT();
+  const { setProfileBotId } = useNavigation();
+  return (
+    <IconButton
+      label={t('app.shell.botSettings')}
+      placement={placement}
+      isDisabled={!bot}
+      className="window-no-drag"
+      onPress={() => bot && setProfileBotId(bot.id)}
+    >
+      <Settings2 />
+    </IconButton>
+  );
+}

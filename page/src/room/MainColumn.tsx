@@ -1,0 +1,23 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { useNavigation } from '../navigation/NavigationContext';
+import { useT } from '../text/translation';
+import { CrewPlaceholder } from './CrewPlaceholder';
+import { CONVERSATION as Conversation, WORK_PANES } from './places';
+import { RoomNotice } from './RoomNotice';
+
+export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
+  const t = useT();
+  const { workView } = useNavigation();
+  const WorkPane = workView && WORK_PANES[workView];
+  if (WorkPane) return <WorkPane />;
+  if (!bot) return <CrewPlaceholder />;
+  if (!bot.thread) {
+    return (
+      <RoomNotice
+        title={t('app.shell.thisConversationCannotBeOpened')}
+        body={t('app.shell.thisBotHasNoConversation')}
+      />
+    );
+  }
+  return <Conversation key={bot.id} bot={bot} />;
+}

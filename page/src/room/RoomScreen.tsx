@@ -1,0 +1,95 @@
+import { useRef, type ReactNode } from 'react';
+import { useBotAccent } from '../avatar/useBotAccent';
+import { CrewDock } from '../crew/CrewDock';
+import { useCrewOrder } from '../crew/useCrewOrder';
+import { CrewProvider, useCrewState } from '../live/CrewContext';
+import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
+import { NavigationProvider, useNavigation } from '../navigation/NavigationContext';
+import { SessionContext, type Session } from '../navigation/SessionContext';
+import { useT } from '../text/translation';
+import { DetailsRail } from './DetailsRail';
+import { MainColumn } from './MainColumn';
+import { PaneSash } from './PaneSash';
+import { SIDEBAR_WIDTH_BOUNDS } from './paneLayout';
+import { DIALOGS } from './places';
+import { RoomTopBar } from './RoomTopBar';
+import { useCrewShortcuts } from './roomShortcuts';
+import { UpdateNotice } from './UpdateNotice';
+import { useDefaultSelection } from './useDefaultSelection';
+import { usePaneLayout } from './usePaneLayout';
+import './room.css';
+
+/** What a signed-in person has before them. */
+export function RoomScreen({ session }: { session: Session }) {
+  return (
+    <SessionContext value={session}>
+      <NavigationProvider key={session.user.id} userId={session.user.id}>
+        <LiveCrew>
+          <DialogsProvider>
+            <Room />
+          </DialogsProvider>
+        </LiveCrew>
+      </NavigationProvider>
+    </SessionContext>
+  );
+}
+
+function LiveCrew({ children }: { children: ReactNode }) {
+  const { selectedId } = useNavigation();
+  return <CrewProvider selectedId={selectedId}>{children}</CrewProvider>;
+}
+
+function Room() {
+  const t = useT();
+  const { selectedId, selectBot, workView, workDetailOpen } = useNavigation();
+  const { focusSearch } = useDialogs();
+  const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === selectedId));
+  const hasBots = useCrewState((crew) => crew.bots.length > 0);
+  const shell = useRef<HTMLDivElement>(null);
+  const { sidebarWidth, railWidth, resizeSidebar, resizeRail } = usePaneLayout(shell);
+
+  useDefaultSelection(bot);
+  useBotAccent(bot?.avatarColor);
+  useCrewShortcuts({
+    botIds: useCrewOrder(),
+    onSelectBot: selectBot,
+    onFocusSearch: focusSearch,
+  });
+
+  return (
+    <div
+      className="tovrane-room"
+      data-room-view={workView ? 'work' : 'crew'}
+      data-room-empty={!bot || undefined}
+    >
+      <RoomTopBar />
+      <UpdateNotice />
+      <div ref={shell} className="tovrane-room-panels" data-pane-shell>
+        {!workView && (
+          <>
+            <div data-pane="sidebar" className="tovrane-pane" style={{ width: sidebarWidth }}>
+              <CrewDock width={sidebarWidth} />
+            </div>
+            <PaneSash
+              side="start"
+              value={sidebarWidth}
+              min={SIDEBAR_WIDTH_BOUNDS.min}
+              max={SIDEBAR_WIDTH_BOUNDS.max}
+              onResize={resizeSidebar}
+              label={t('app.shell.resizeSidebar')}
+            />
+          </>
+        )}
+        <main className="tovrane-main">
+          <MainColumn bot={bot} />
+        </main>
+        {(workView ? workDetailOpen : hasBots) && (
+          <DetailsRail bot={bot} width={railWidth} onResize={resizeRail} />
+        )}
+      </div>
+      {Object.entries(DIALOGS).map(([name, Dialog]) => (
+        <Dialog key={name} />
+      ))}
+    </div>
+  );
+}

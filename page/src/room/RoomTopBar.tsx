@@ -1,0 +1,74 @@
+import { Button, Tooltip } from '@heroui/react';
+import { Blocks, Search } from 'lucide-react';
+import { AccountAvatar } from '../avatar/AccountAvatar';
+import { accountIdentity } from '../avatar/accountIdentity';
+import { useDialogs } from '../navigation/DialogsContext';
+import { useNavigation } from '../navigation/NavigationContext';
+import { useSession } from '../navigation/SessionContext';
+import { useT } from '../text/translation';
+import { AppUpdateButton } from './AppUpdateButton';
+import { hasDialog } from './places';
+import { WorkNav } from './WorkNav';
+
+export const APP_WORDMARK = 'Tovrane';
+
+export function RoomTopBar() {
+  const t = useT();
+  const { workView, openWorkView } = useNavigation();
+  const { focusSearch, setPluginsOpen } = useDialogs();
+  return (
+    <header className="tovrane-room-topbar window-drag">
+      <span className="tovrane-wordmark">{APP_WORDMARK}</span>
+      <WorkNav active={workView} onSelect={openWorkView} onCrew={() => openWorkView(null)} />
+      <div className="tovrane-topbar-actions window-no-drag">
+        {hasDialog('search') && (
+          <Button
+            variant="ghost"
+            size="sm"
+            aria-keyshortcuts="Meta+K Control+K"
+            onPress={focusSearch}
+          >
+            <Search />
+            <span className="tovrane-topbar-label">{t('topbar.search')}</span>
+          </Button>
+        )}
+        {hasDialog('plugins') && (
+          <Button
+            variant="ghost"
+            size="sm"
+            aria-haspopup="dialog"
+            onPress={() => setPluginsOpen(true)}
+          >
+            <Blocks />
+            <span className="tovrane-topbar-label">{t('topbar.plugins')}</span>
+          </Button>
+        )}
+        <AppUpdateButton />
+        <AccountButton />
+      </div>
+    </header>
+  );
+}
+
+function AccountButton() {
+  const t = useT();
+  const { user } = useSession();
+  const { openSettings } = useDialogs();
+  const { name, initials } = accountIdentity(user, t);
+  return (
+    <Tooltip delay={400}>
+      <Button
+        variant="ghost"
+        size="sm"
+        isIconOnly
+        aria-label={t('account.open', { name })}
+        aria-haspopup="dialog"
+        className="rounded-full"
+        onPress={openSettings}
+      >
+        <AccountAvatar initials={initials} image={user.image} className="size-7 text-xs" />
+      </Button>
+      <Tooltip.Content placement="bottom">{t('account.settings')}</Tooltip.Content>
+    </Tooltip>
+  );
+}

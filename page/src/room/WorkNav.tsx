@@ -1,0 +1,56 @@
+import { Tabs } from '@heroui/react';
+import { useT } from '../text/translation';
+import { WORK_VIEWS, type WorkView } from '../work/model/workView';
+import { WORK_PANES } from './places';
+
+interface WorkNavProps {
+  /** Null while the crew is shown. */
+  active: WorkView | null;
+  /** How many tasks wait for the person. */
+  attention?: number;
+  onSelect(view: WorkView): void;
+  onCrew(): void;
+}
+
+export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProps) {
+  const t = useT();
+  const choose = (key: string) => (key === 'crew' ? onCrew() : onSelect(key as WorkView));
+  return (
+    <nav aria-label={t('work.workNav.work')}>
+      <Tabs
+        className="tovrane-room-nav window-no-drag"
+        selectedKey={active ?? 'crew'}
+        onSelectionChange={(key) => choose(String(key))}
+      >
+        <Tabs.ListContainer>
+          <Tabs.List aria-label={t('work.workNav.pages')}>
+            <Tabs.Tab id="crew">
+              {t('work.workNav.crew')}
+              <Tabs.Indicator />
+            </Tabs.Tab>
+            {WORK_VIEWS.filter((view) => WORK_PANES[view]).map((view) => (
+              <Tabs.Tab key={view} id={view}>
+                {t(`work.view.${view}`)}
+                {view === 'tasks' && attention > 0 && <AttentionBadge count={attention} />}
+                <Tabs.Indicator />
+              </Tabs.Tab>
+            ))}
+          </Tabs.List>
+        </Tabs.ListContainer>
+      </Tabs>
+    </nav>
+  );
+}
+
+function AttentionBadge({ count }: { count: number }) {
+  const t = useT();
+  return (
+    <span
+      role="img"
+      aria-label={t('work.nav.attention', { count })}
+      className="ms-1.5 min-w-4 rounded-full bg-accent px-1 text-center text-xs font-semibold text-accent-foreground tabular-nums"
+    >
+      {count > 99 ? '99+' : count}
+    </span>
+  );
+}

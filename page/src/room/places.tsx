@@ -1,0 +1,37 @@
+// What can stand in each place of the room. An area of the screen adds its line
+// here; its component finds all it needs through useCrew, useNavigation, useDialogs,
+// useExperience, useSession and useApiClient, and the room never learns what it does.
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import type { ComponentType } from 'react';
+import { BotConversation } from '../conversation/BotConversation';
+import type { RoomPlace } from '../navigation/roomPlace';
+import type { WorkView } from '../work/model/workView';
+import { DeleteMessagesDialog } from './DeleteMessagesDialog';
+
+type BotPart = ComponentType<{ bot: BotWithSandbox }>;
+
+/** The main column while a bot is selected. */
+export const CONVERSATION: BotPart = BotConversation;
+
+/** The main column of each view of the work; a view without one has no tab yet. */
+export const WORK_PANES: Partial<Record<WorkView, ComponentType>> = {};
+
+interface RailPane {
+  /** What stands open in it: the pane is drawn anew for each. Null leaves the rail to the next. */
+  opened(place: Omit<RoomPlace, 'rail'>): string | null;
+  Pane: ComponentType;
+}
+
+/** The details that take the rail while they are open. The first one that has something wins. */
+export const RAIL_PANES: readonly RailPane[] = [];
+
+/** What the rail shows of the selected bot, from top to bottom. */
+export const RAIL_SECTIONS: readonly BotPart[] = [];
+
+/** Always mounted. Each shows itself when the room's state asks for it. */
+export const DIALOGS = {
+  deleteMessages: DeleteMessagesDialog,
+} satisfies Record<string, ComponentType>;
+
+/** Whether the room has this dialog: a button that would open nothing is not shown. */
+export const hasDialog = (name: string) => name in DIALOGS;

@@ -1,0 +1,30 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { useEffect } from 'react';
+import { useCrewRows, useCrewState } from '../live/CrewContext';
+import { useExperience } from '../navigation/ExperienceContext';
+import { useNavigation } from '../navigation/NavigationContext';
+import { defaultBotId } from './defaultBotId';
+
+/** Keeps a bot selected, and settles for each whether the rail opens by itself. */
+export function useDefaultSelection(bot: BotWithSandbox | undefined) {
+  const { selectedId, isRestored, setSelectedId, setProfileBotId, settleRail } = useNavigation();
+  const rows = useCrewRows();
+  const isLoaded = useCrewState((crew) => crew.botsStatus === 'ready');
+  const assistant = useExperience()?.assistant;
+
+  // A hidden bot may be opened from a search hit or a mention, but no start returns to it.
+  const isSettled = bot && !(bot.hiddenFromSidebar && isRestored);
+  const needsDefault = isLoaded && rows.length > 0 && !isSettled;
+  const isNewAccount = assistant?.isNewAccount === true;
+  useEffect(() => {
+    if (!needsDefault) return;
+    setProfileBotId(null);
+    setSelectedId(defaultBotId(rows, isNewAccount));
+  }, [needsDefault, rows, isNewAccount, setProfileBotId, setSelectedId]);
+
+  const computer = bot && (bot.sandbox?.state ?? null);
+  const isWelcoming = assistant?.onboarding.welcomeSeen === false;
+  useEffect(() => {
+    settleRail(selectedId, computer, isWelcoming);
+  }, [settleRail, selectedId, computer, isWelcoming]);
+}
