@@ -1,17 +1,27 @@
 import type { Area, Services } from './areas/area';
 import { attachments } from './areas/attachments';
 import { bots } from './areas/bots';
+import { computers } from './areas/computers';
+import { conversations } from './areas/conversations';
 import { deliverables } from './areas/deliverables';
 import { goals } from './areas/goals';
 import { groups } from './areas/groups';
 import { health } from './areas/health';
+import { memory } from './areas/memory';
 import { onboarding } from './areas/onboarding';
+import { plugins } from './areas/plugins';
 import { projects } from './areas/projects';
+import { providers } from './areas/providers';
 import { routines } from './areas/routines';
 import { search } from './areas/search';
 import { settings } from './areas/settings';
+import { skills } from './areas/skills';
 import { tasks } from './areas/tasks';
 import { taskSeries } from './areas/taskSeries';
+import { telegram } from './areas/telegram';
+import { templates } from './areas/templates';
+import { tools } from './areas/tools';
+import { voice } from './areas/voice';
 
 /** All that the orchestrator answers, one line an area. */
 export const AREAS: readonly ((services: Services) => Area)[] = [
@@ -20,12 +30,22 @@ export const AREAS: readonly ((services: Services) => Area)[] = [
   settings,
   bots,
   groups,
+  conversations,
+  templates,
   projects,
   tasks,
   taskSeries,
   goals,
   deliverables,
   routines,
-  attachments,
   search,
+  attachments,
+  voice,
+  computers,
+  tools,
+  skills,
+  memory,
+  providers,
+  plugins,
+  telegram,
 ];

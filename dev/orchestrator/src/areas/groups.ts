@@ -1,5 +1,5 @@
+import { newGroup } from '../crew/newGroup';
 import { serve } from '../http/endpoint';
-import { newId } from '../state/newId';
 import type { Area, Services } from './area';
 
 export function groups({ state, announce }: Services): Area {
@@ -13,17 +13,7 @@ export function groups({ state, announce }: Services): Area {
   const endpoints = [
     serve('GET /groups', () => state.groups.all.toSorted((a, b) => a.sortOrder - b.sortOrder)),
     serve('POST /groups', ({ body }) => {
-      const now = new Date();
-      const group = {
-        id: newId('group'),
-        userId: state.person.id,
-        name: body.name,
-        instructions: body.instructions ?? '',
-        sortOrder: Math.max(0, ...state.groups.all.map((other) => other.sortOrder)) + 1,
-        collapsed: false,
-        createdAt: now,
-        updatedAt: now,
-      };
+      const group = newGroup(state, body);
       state.groups.add(group);
       announceGroup();
       return group;

@@ -2,9 +2,11 @@
 import type { Bot } from '@tovrane/shared/models';
 import type { Services } from '../areas/area';
 import { newBot } from '../crew/newBot';
+import { newComputer } from '../crew/newComputer';
+import { newGroup } from '../crew/newGroup';
 import { newMessage } from '../crew/newMessage';
-import { newId } from '../state/newId';
 import { CONVERSATIONS } from './conversations';
+import { addSampleEquipment } from './equipment';
 import { addSampleWork } from './work';
 
 type Profile = Partial<Bot> & Pick<Bot, 'id' | 'name' | 'role'>;
@@ -110,40 +112,15 @@ const WITH_COMPUTER = ['bot-mira', 'bot-otto', 'bot-pax'];
 
 export function addSampleCrew({ state, crew }: Services) {
   const now = new Date();
-  const { person, groups, computers } = state;
+  const { groups, computers } = state;
   state.onboarding = { ...state.onboarding, welcomeSeen: true, discovery: 'COMPLETE' };
 
-  for (const [sortOrder, group] of GROUPS.entries()) {
-    groups.add({
-      ...group,
-      userId: person.id,
-      sortOrder,
-      collapsed: false,
-      createdAt: now,
-      updatedAt: now,
-    });
-  }
+  for (const group of GROUPS) groups.add(newGroup(state, group));
 
   for (const [sortOrder, profile] of BOTS.entries()) {
-    const sandboxId = WITH_COMPUTER.includes(profile.id) ? newId('computer') : null;
-    if (sandboxId) {
-      computers.add({
-        id: sandboxId,
-        userId: person.id,
-        sessionId: null,
-        containerId: null,
-        state: profile.status === 'ACTING' ? 'RUNNING' : 'STOPPED',
-        widthPx: 1280,
-        heightPx: 800,
-        vncPort: null,
-        cdpPort: null,
-        bridgePort: null,
-        lastStartedAt: null,
-        lastError: null,
-        lastActiveAt: null,
-        keepRunningUntil: null,
-      });
-    }
+    const computer = newComputer(state, profile.status === 'ACTING' ? { state: 'RUNNING' } : {});
+    const sandboxId = WITH_COMPUTER.includes(profile.id) ? computer.id : null;
+    if (sandboxId) computers.add(computer);
     crew.welcome(newBot(state, { ...profile, sortOrder, sandboxId }));
 
     const thread = crew.threadOf(profile.id);
@@ -158,4 +135,5 @@ export function addSampleCrew({ state, crew }: Services) {
     );
   }
   addSampleWork(state);
+  addSampleEquipment(state);
 }

@@ -64,8 +64,8 @@ export function createAppSocket({ wire, isSignedIn, handlers }: Parts) {
   }
 
   const announce: Announce = (type, payload, botId = botNamedIn(payload)) => {
-    const frame = envelope(type, payload, botId);
-    pushText(JSON.stringify(wire.outgoing(type, ServerFrameSchema, frame)));
+    const frame = wire.outgoing(type, ServerFrameSchema, envelope(type, payload, botId));
+    pushText(JSON.stringify({ ...(frame as object), wireVersion: WIRE_VERSION }));
   };
 
   function receive(text: string) {
@@ -124,7 +124,7 @@ export function createAppSocket({ wire, isSignedIn, handlers }: Parts) {
 }
 
 function envelope(type: ServerEventType, payload: unknown, botId?: string) {
-  return { id: randomUUID(), type, botId, ts: Date.now(), wireVersion: WIRE_VERSION, payload };
+  return { id: randomUUID(), type, botId, ts: Date.now(), payload };
 }
 
 const botNamedIn = (payload: object) =>

@@ -6,11 +6,13 @@ import type {
   MessageWithAttachments,
   Routine,
   Sandbox,
+  Skill,
   User,
 } from '@tovrane/shared/models';
-import type { UserSettings } from '@tovrane/shared/providers';
-import type { OnboardingState } from '@tovrane/shared/rest';
+import type { ProviderConnectionWithModels, UserSettings } from '@tovrane/shared/providers';
+import type { McpServerSummary, MemoryRow, OnboardingState } from '@tovrane/shared/rest';
 import type { Deliverable, Goal, Project, Task, TaskEvent, TaskSeries } from '@tovrane/shared/work';
+import type { ApprovalRequestedPayload } from '@tovrane/shared/ws';
 import { Table } from './table';
 
 /** A bot's conversation with the person. */
@@ -74,6 +76,12 @@ export function createState() {
     /** By their file's id. */
     fileContents: new Map<string, Uint8Array<ArrayBuffer>>(),
     routines: new Table<Routine>('routine'),
+    skills: new Table<Skill>('skill'),
+    memories: new Table<MemoryRow>('memory'),
+    /** The tool calls that wait for the person's yes. */
+    approvals: [] as ApprovalRequestedPayload[],
+    plugins: new Table<McpServerSummary>('plugin'),
+    connections: new Table<ProviderConnectionWithModels>('connection'),
   };
 }
 

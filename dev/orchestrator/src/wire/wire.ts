@@ -16,16 +16,21 @@ export function createWire() {
   };
   return {
     switches,
-    /** The record as JSON carries it. A record that the client would refuse fails here, by its name. */
+    /**
+     * The record as JSON carries it, with the fields that the contract lists and no others.
+     * One that the client would refuse fails here, by its name.
+     */
     outgoing(name: string, schema: z.ZodType, record: unknown): unknown {
-      const json: unknown = JSON.parse(JSON.stringify(record) ?? 'null');
-      const result = schema.safeParse(json);
+      const result = schema.safeParse(asJson(record));
       if (!result.success) {
         throw new Error(`${name}: the contract refuses this.\n${z.prettifyError(result.error)}`);
       }
+      const json = asJson(result.data);
       return older ? withoutDefaults(schema, json) : json;
     },
   };
 }
 
 export type Wire = ReturnType<typeof createWire>;
+
+const asJson = (value: unknown): unknown => JSON.parse(JSON.stringify(value) ?? 'null');
