@@ -1,4 +1,3 @@
-import type { ScreenControlPayload } from '@tovrane/shared/seat-control';
 import type { ClientFrame, ServerFrame } from '@tovrane/shared/ws';
 import type { ApiClient } from '../api/ApiClient';
 import { toApiFailure } from '../api/apiFailure';
@@ -17,11 +16,10 @@ import { WsClient, type WsClientOptions } from './WsClient';
 
 export type CrewController = ReturnType<typeof createCrewController>;
 
-type SeatAction = ScreenControlPayload extends infer Payload
-  ? Payload extends unknown
-    ? Omit<Payload, 'botId'>
-    : never
-  : never;
+/** A seat is renewed and released by the period in which it was taken. */
+type SeatAction =
+  | { action: 'take'; epoch?: number }
+  | { action: 'renew' | 'release'; epoch: number };
 
 /** Keeps the room's picture of the crew true, and carries out what the person does with it. */
 export function createCrewController({
