@@ -56,7 +56,14 @@ export function OrchestratorAddressForm({
       <div id="launch-base-url-problem">
         <FailureLine text={problem ?? undefined} />
       </div>
-      <Button type="submit" size="lg" fullWidth className="mt-5" isPending={isChecking}>
+      <Button
+        type="submit"
+        size="lg"
+        fullWidth
+        className="mt-5 opacity-100"
+        variant={isChecking ? 'tertiary' : 'primary'}
+        isPending={isChecking}
+      >
         {isChecking ? (
           <>
             <Spinner size="sm" color="current" />
