@@ -173,6 +173,16 @@ test('a task is started once for each press, and left when its bot is deleted', 
   ]);
 });
 
+test('a crew from a template is added once for each key', async () => {
+  const install = (revision: string, idempotencyKey: string) =>
+    read('POST', '/template-installations', { templateId: 'care-crew', revision, idempotencyKey });
+  const { id, groupId, botIds } = await install('3', 'first-press');
+  expect((await install('3', 'first-press')).id).toBe(id);
+  expect((await install('2', 'older-page')).code).toBe('CONFLICT');
+  const crew = ListBotsResponseSchema.parse(await read('GET', '/bots'));
+  expect(crew.filter((bot) => bot.groupId === groupId).map((bot) => bot.id)).toEqual(botIds);
+});
+
 test('a new account gets its main bot once, and is shown around in its language', async () => {
   await orchestrator.close();
   orchestrator = await startOrchestrator({ crew: 'none' });
@@ -213,6 +223,14 @@ describe('switches', () => {
     expect(answered).toBe(false);
     gate.emit('open');
     await late;
+  });
+
+  test('an answer can say what the contract does not know yet', async () => {
+    orchestrator.calls.alter('GET /providers/connections', () => ({
+      connections: [{ kind: 'abacus' }],
+    }));
+    const { connections } = await read('GET', '/providers/connections');
+    expect(connections).toEqual([{ kind: 'abacus' }]);
   });
 
   test('an older orchestrator leaves out what it never had', async () => {

@@ -88,7 +88,7 @@ The big free one needs a 300 MB download first, then hears about 600 European sp
 
 Nobody lets you correct a wrong guess outdoors. That may be our opening.`,
       ],
-      [12, 'robin', 'Good find. What would a model for our 120 most common species weigh?'],
+      [1, 'robin', 'Good find. What would a model for our 120 most common species weigh?'],
     ],
   },
   'bot-otto': {
@@ -147,7 +147,7 @@ I prefer the second. Nobody writes essays at minus five.`,
       [
         48,
         'bot-juno',
-        'One question for you: may the button be orange? It is the only colour that stays readable in snow **and** in reeds.',
+        'One question for you: may the button be orange? It is the only colour that stays readable in snow and in reeds.',
       ],
     ],
   },

@@ -10,7 +10,7 @@ export const signInPage = ({ name, email }: User) =>
        <span class="initials" aria-hidden="true">${escaped(initialsOf(name))}</span>
        <span><strong>${escaped(name)}</strong><br />${escaped(email)}</span>
      </div>
-     <form method="post"><button autofocus>Continue as ${escaped(name)}</button></form>`,
+     <form method="post"><button>Continue as ${escaped(name)}</button></form>`,
   );
 
 export const codePage = ({ link, code }: { link: string; code: string }) =>
@@ -20,7 +20,7 @@ export const codePage = ({ link, code }: { link: string; code: string }) =>
      <p>Tovrane should open by itself. If it doesn’t:</p>
      <a class="button" href="${escaped(link)}">Open Tovrane</a>
      <p>Or copy this code and paste it into the app. It works once, for five minutes.</p>
-     <textarea readonly rows="3" aria-label="Code" onfocus="select()">${escaped(code)}</textarea>
+     <textarea readonly rows="4" aria-label="Code" onfocus="select()">${escaped(code)}</textarea>
      <button class="quiet" onclick="navigator.clipboard.writeText(document.querySelector('textarea').value).then(() => (textContent = 'Copied'))">Copy code</button>
      <script>location.href = document.querySelector('a').href</script>`,
   );
@@ -65,7 +65,7 @@ const STYLE = `
     font: 15px/1.5 Inter, ui-sans-serif, system-ui, sans-serif;
   }
   main {
-    width: 100%; max-width: 400px; padding: 36px 32px; border-radius: 20px; text-align: center;
+    width: 100%; max-width: 400px; padding: 36px clamp(20px, 8vw, 32px); border-radius: 20px; text-align: center;
     background: var(--surface); border: 1px solid var(--line);
     box-shadow: 0 16px 40px rgb(29 24 48 / 8%);
   }

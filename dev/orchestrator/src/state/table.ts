@@ -32,8 +32,8 @@ export class Table<Entry extends { id: string }> {
     const entry = this.get(id);
     const changed = {
       ...entry,
-      ...changes,
       ...('updatedAt' in entry && { updatedAt: new Date() }),
+      ...changes,
     };
     this.#entries.set(id, changed);
     return changed;
