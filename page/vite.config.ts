@@ -6,7 +6,7 @@ export default defineConfig({
   root: import.meta.dirname,
   // The windows load the built page from a file, so every address in it is relative.
   base: './',
-  plugins: [react(), tailwindcss(), liveReloadPolicy()],
+  plugins: [react(), tailwindcss(), liveReloadPolicy(), paintAfterTheme()],
   build: {
     outDir: '../dist/page',
     emptyOutDir: true,
@@ -23,5 +23,16 @@ function liveReloadPolicy(): Plugin {
     name: 'tovrane:live-reload-policy',
     apply: 'serve',
     transformIndexHtml: (html) => html.replace("script-src 'self'", "$& 'unsafe-inline'"),
+  };
+}
+
+/** Without it a window that opens at night flashes white before the script sets the theme. */
+function paintAfterTheme(): Plugin {
+  return {
+    name: 'tovrane:paint-after-theme',
+    transformIndexHtml: {
+      order: 'post',
+      handler: (html) => html.replace('<script type="module"', '$& blocking="render"'),
+    },
   };
 }
