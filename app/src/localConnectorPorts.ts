@@ -1,7 +1,13 @@
 // What the local connectors need of the computer's desktop.
 import path from 'node:path';
 import type { FolderPickResult } from '@tovrane/shared/bridge';
-import { BrowserWindow, dialog, Notification, utilityProcess } from 'electron';
+import {
+  BrowserWindow,
+  dialog,
+  Notification,
+  utilityProcess,
+  type OpenDialogOptions,
+} from 'electron';
 import type { RendererWindows } from './rendererWindows';
 
 /** A running connector worker. */
@@ -55,7 +61,7 @@ export function notifyLocalConnectorPrompt(
 
 export async function pickLocalFolder(windows: RendererWindows): Promise<FolderPickResult> {
   const parent = windows.windowInFront();
-  const options: Electron.OpenDialogOptions = { properties: ['openDirectory', 'createDirectory'] };
+  const options: OpenDialogOptions = { properties: ['openDirectory', 'createDirectory'] };
   const { canceled, filePaths } = await (parent
     ? dialog.showOpenDialog(parent, options)
     : dialog.showOpenDialog(options));

@@ -31,10 +31,16 @@ const parts = {
     result: 'page/index.html',
     run: buildPage,
   },
+  desktop: {
+    sources: ['dev/desktop'],
+    result: 'node_modules/electron/index.js',
+    run: (folder) => Promise.all(desktopHost(folder).map(bundle)),
+  },
 } satisfies Record<string, Part>;
 
 export type BuildPart = keyof typeof parts;
-export const BUILT_FILES = Object.values(parts).map(({ result }) => result);
+/** What an installed application consists of: the desktop host only stands in for its runtime. */
+export const BUILT_FILES = [parts.app, parts.connector, parts.page].map(({ result }) => result);
 
 const nodeModule: BuildOptions = { platform: 'node', cwd: root, logLevel: 'warn' };
 
@@ -65,6 +71,32 @@ const connectorWorker = (folder: string): BuildOptions => ({
   input: CONNECTOR_WORKER,
   output: { file: path.join(folder, 'connector/worker.js'), format: 'esm', sourcemap: true },
 });
+
+/**
+ * Node finds it where the application looks for Electron. Electron itself never
+ * looks there, since it brings the module of that name along.
+ */
+const desktopHost = (folder: string): BuildOptions[] => {
+  const host = path.join(folder, 'node_modules/electron');
+  const source = 'dev/desktop/src';
+  return [
+    {
+      ...nodeModule,
+      input: `${source}/electron.ts`,
+      output: { file: path.join(host, 'index.js'), format: 'cjs' },
+    },
+    {
+      ...nodeModule,
+      input: `${source}/parentPort.ts`,
+      output: { file: path.join(host, 'parentPort.js'), format: 'cjs' },
+    },
+    {
+      ...nodeModule,
+      input: `${source}/page/pageScript.ts`,
+      output: { file: path.join(host, 'page.js'), format: 'iife', name: 'pageRuntime' },
+    },
+  ];
+};
 
 // The bundlers are loaded only when there is something to build.
 async function bundle(options: BuildOptions): Promise<void> {

@@ -9,7 +9,8 @@ installPackages();
 
 const projects = ['.', 'packages', 'dev']
   .flatMap((folder) => readdirSync(path.join(root, folder)).map((name) => path.join(folder, name)))
-  .filter((folder) => existsSync(path.join(root, folder, 'tsconfig.json')));
+  .filter((folder) => existsSync(path.join(root, folder, 'tsconfig.json')))
+  .concat('dev/desktop/tsconfig.app.json');
 
 const results = await Promise.all([
   check('oxfmt', '--check'),

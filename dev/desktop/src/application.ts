@@ -1,0 +1,147 @@
+// The running application: its name and folders, its start and its end.
+import { existsSync, readFileSync, statSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import type { App, AppEvents, PathName } from './api';
+import { control } from './control';
+import { cancellable, emitterOf } from './emitter';
+import { takeInstanceLock } from './instanceLock';
+import { preferredLanguages } from './preferredLanguages';
+
+const USER_DATA_FLAG = '--user-data-dir=';
+
+class Application extends emitterOf<AppEvents>() implements App {
+  readonly isPackaged = false;
+  readonly #folder = applicationFolder(process.argv[1]);
+  readonly #description = readDescription(this.#folder);
+  readonly #paths = new Map<string, string>();
+  readonly #ready = new Promise<void>((resolve) => setImmediate(resolve));
+  readonly #endings: (() => Promise<void>)[] = [];
+  #quitting = false;
+
+  name = this.#description.productName ?? this.#description.name ?? 'Electron';
+
+  getName = (): string => this.name;
+  getVersion = (): string => this.#description.version ?? '0.0.0';
+  getAppPath = (): string => this.#folder;
+  getPreferredSystemLanguages = (): string[] => preferredLanguages(process.env);
+  whenReady = (): Promise<void> => this.#ready;
+
+  setName(name: string): void {
+    this.name = name;
+  }
+
+  setPath(name: PathName, folder: string): void {
+    this.#paths.set(name, folder);
+  }
+
+  getPath(name: PathName): string {
+    return this.#paths.get(name) ?? this.#usualPath(name);
+  }
+
+  requestSingleInstanceLock(): boolean {
+    return takeInstanceLock(this.getPath('userData'), ({ argv, workingDirectory }) => {
+      this.#ready
+        .then(() => this.emit('second-instance', cancellable({}), argv, workingDirectory))
+        .catch(() => {});
+    });
+  }
+
+  /** The desktop's own register of schemes stays as it is: a clone comes and goes. */
+  setAsDefaultProtocolClient(): boolean {
+    return false;
+  }
+
+  /** Runs after the last window is gone and before the process ends. */
+  beforeExit(ending: () => Promise<void>): void {
+    this.#endings.push(ending);
+  }
+
+  windowsClosed(): void {
+    if (this.#quitting) return;
+    if (!this.emit('window-all-closed')) this.quit();
+  }
+
+  quit(): void {
+    if (this.#quitting) return;
+    const event = cancellable({});
+    this.emit('before-quit', event);
+    if (event.defaultPrevented) return;
+    this.#quitting = true;
+    this.#end(0).catch(() => process.exit(1));
+  }
+
+  exit(code = 0): void {
+    this.#quitting = true;
+    this.#end(code).catch(() => process.exit(code));
+  }
+
+  async #end(code: number): Promise<void> {
+    await Promise.all(this.#endings.map((ending) => ending()));
+    this.emit('will-quit', cancellable({}));
+    this.emit('quit');
+    process.exit(code);
+  }
+
+  #usualPath(name: PathName): string {
+    switch (name) {
+      case 'home':
+        return os.homedir();
+      case 'temp':
+        return os.tmpdir();
+      case 'exe':
+        return process.execPath;
+      case 'appData':
+        return applicationDataFolder();
+      case 'userData': {
+        const flag = process.argv.find((argument) => argument.startsWith(USER_DATA_FLAG));
+        return flag
+          ? path.resolve(flag.slice(USER_DATA_FLAG.length))
+          : path.join(this.getPath('appData'), this.name);
+      }
+      case 'sessionData':
+        return this.getPath('userData');
+      case 'logs':
+        return path.join(this.getPath('userData'), 'logs');
+    }
+  }
+}
+
+export const app = new Application();
+Object.assign(process, { defaultApp: true });
+
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
+  process.on(signal, () => app.quit());
+}
+control?.on('quit', () => app.quit());
+if (control) process.on('disconnect', () => app.quit());
+
+export function applicationDataFolder(): string {
+  const home = os.homedir();
+  switch (process.platform) {
+    case 'darwin':
+      return path.join(home, 'Library/Application Support');
+    case 'win32':
+      return process.env['APPDATA'] ?? path.join(home, 'AppData/Roaming');
+    default:
+      return process.env['XDG_CONFIG_HOME'] ?? path.join(home, '.config');
+  }
+}
+
+/** The folder that describes the application which was started, by its folder or its script. */
+function applicationFolder(start = process.cwd()): string {
+  const first = statSync(start).isDirectory() ? start : path.dirname(start);
+  for (let folder = path.resolve(first); ; folder = path.dirname(folder)) {
+    if (existsSync(path.join(folder, 'package.json'))) return folder;
+    if (folder === path.dirname(folder)) return first;
+  }
+}
+
+function readDescription(folder: string): {
+  name?: string;
+  productName?: string;
+  version?: string;
+} {
+  const file = path.join(folder, 'package.json');
+  return existsSync(file) ? JSON.parse(readFileSync(file, 'utf8')) : {};
+}

@@ -1,0 +1,16 @@
+import type { BaseWindow, Dialog, OpenDialogOptions } from './api';
+import { app } from './application';
+import { HostWindow } from './browserWindow';
+import { desktop } from './desktop';
+
+export const dialog: Dialog = {
+  showErrorBox: (title, content) => desktop.showError(title, content),
+
+  async showOpenDialog(...given: [BaseWindow, OpenDialogOptions] | [OpenDialogOptions]) {
+    const parent = given[0] instanceof HostWindow ? given[0] : undefined;
+    const folder = await desktop.chooseFolder(
+      parent && (() => parent.ask('Folder', app.getPath('home'))),
+    );
+    return { canceled: !folder, filePaths: folder ? [folder] : [] };
+  },
+};

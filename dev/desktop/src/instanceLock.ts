@@ -1,0 +1,106 @@
+// One running instance per user-data folder. A later launch hands its arguments
+// to the first one and learns at once that it has no business here.
+import { spawnSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:net';
+import os from 'node:os';
+import path from 'node:path';
+
+export interface Launch {
+  argv: string[];
+  workingDirectory: string;
+}
+
+interface Holder {
+  pid: number;
+  socket: string;
+}
+
+/** What a socket's path may be long on every system. */
+const LONGEST_SOCKET_PATH = 100;
+
+export function takeInstanceLock(folder: string, onLaunch: (launch: Launch) => void): boolean {
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
+  const lock = path.join(folder, 'instance.lock');
+  const own: Holder = { pid: process.pid, socket: socketPath(folder) };
+  while (!createLock(lock, own)) {
+    const holder = readHolder(lock);
+    if (holder && isRunning(holder.pid) && handOver(holder.socket)) return false;
+    // Whoever held it ended without a farewell.
+    rmSync(lock, { force: true });
+  }
+
+  rmSync(own.socket, { force: true });
+  const server = createServer({ allowHalfOpen: true }, (connection) => {
+    let text = '';
+    connection.setEncoding('utf8');
+    connection.on('data', (part) => (text += part));
+    connection.on('end', () => {
+      connection.end();
+      onLaunch(JSON.parse(text));
+    });
+    connection.on('error', () => {});
+  });
+  server.listen(own.socket);
+  process.on('exit', () => {
+    rmSync(lock, { force: true });
+    rmSync(own.socket, { force: true });
+  });
+  return true;
+}
+
+function socketPath(folder: string): string {
+  if (process.platform === 'win32') return `\\\\.\\pipe\\tovrane-${process.pid}`;
+  const beside = path.join(folder, 'instance.socket');
+  return beside.length <= LONGEST_SOCKET_PATH
+    ? beside
+    : path.join(mkdtempSync(path.join(os.tmpdir(), 'tovrane-')), 'instance.socket');
+}
+
+function createLock(lock: string, holder: Holder): boolean {
+  try {
+    writeFileSync(lock, JSON.stringify(holder), { flag: 'wx', mode: 0o600 });
+    return true;
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'EEXIST') return false;
+    throw error;
+  }
+}
+
+function readHolder(lock: string): Holder | undefined {
+  try {
+    return JSON.parse(readFileSync(lock, 'utf8'));
+  } catch {
+    return undefined;
+  }
+}
+
+function isRunning(pid: number): boolean {
+  try {
+    process.kill(pid, 0);
+    return true;
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'EPERM';
+  }
+}
+
+/**
+ * Whether the holder took this launch. The answer is needed before the next
+ * statement runs, so a process of its own waits for it. A holder that doesn't
+ * listen is another program that was given the same process id.
+ */
+function handOver(socket: string): boolean {
+  const launch: Launch = { argv: process.argv, workingDirectory: process.cwd() };
+  const script = `
+    const connection = require('node:net').connect(process.argv[1]);
+    connection.on('error', () => process.exit(1));
+    connection.on('close', () => process.exit(0));
+    connection.resume();
+    process.stdin.pipe(connection);
+  `;
+  const { status } = spawnSync(process.execPath, ['-e', script, socket], {
+    input: JSON.stringify(launch),
+    timeout: 5000,
+  });
+  return status === 0;
+}
