@@ -15,7 +15,7 @@ const CREW: { place: number; shape: AvatarShape; color: string }[] = [
 ];
 
 /** The bots that wait behind the hill for whoever arrives. */
-export function GateCrew() {
+export default function GateCrew() {
   return (
     <div className="tovrane-gate-crew" aria-hidden>
       {CREW.map(({ place, shape, color }) => (

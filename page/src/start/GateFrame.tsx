@@ -1,7 +1,12 @@
-import type { ReactNode } from 'react';
+import { lazy, Suspense, type ReactNode } from 'react';
 import { useT } from '../text/translation';
 import './gate.css';
-import { GateCrew } from './GateCrew';
+
+/** Their drawings would hold up the first text, and most starts are over before they arrive. */
+const GateCrew = lazy(async () => {
+  await new Promise((resolve) => setTimeout(resolve, 300));
+  return import('./GateCrew');
+});
 
 const APP_MARK_URL = new URL('./appMark.svg', import.meta.url).href;
 
@@ -9,7 +14,9 @@ const APP_MARK_URL = new URL('./appMark.svg', import.meta.url).href;
 export function GateFrame({ children }: { children: ReactNode }) {
   return (
     <div className="tovrane-gate">
-      <GateCrew />
+      <Suspense>
+        <GateCrew />
+      </Suspense>
       <div className="window-drag h-12 shrink-0" />
       <main className="tovrane-gate-content">
         <div className="tovrane-gate-card">
