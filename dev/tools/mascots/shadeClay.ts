@@ -6,6 +6,8 @@ export interface Lump {
   readonly coverage: Float32Array;
   /** How far it stands before (or behind) the other lumps, in pixels. */
   readonly lift: number;
+  /** Set for what is pressed onto the clay below it, or into it when negative. */
+  readonly relief?: number | undefined;
 }
 
 const nothing = -Infinity;
@@ -14,52 +16,55 @@ const nothing = -Infinity;
 export function shadeClay(lumps: readonly Lump[], size: number): Float32Array {
   const unit = size / 100;
   const heights = joinLumps(lumps, size);
-  const surroundings = blur(
-    heights.map((height) => (height === nothing ? 0 : height)),
-    size,
-    Math.round(2.5 * unit),
-  );
+  const touch = fingerMarks(size);
+  const ground = heights.map((height) => (height === nothing ? 0 : height));
+  const near = blur(ground, size, Math.round(1.6 * unit));
+  const around = blur(ground, size, Math.round(5 * unit));
 
   return heights.map((height, at) => {
     if (height === nothing) return Number.NaN;
     // Past the outline the clay curves away, or the edge would be lit like a flat cut.
     const heightAt = (other: number) => {
       const value = heights[other] ?? nothing;
-      return value === nothing ? height - 2.5 : value;
+      return value === nothing ? height - 2.5 : value + touch[other]!;
     };
     const normal = unitVector(
       (heightAt(at - 1) - heightAt(at + 1)) / 2,
       (heightAt(at - size) - heightAt(at + size)) / 2,
       1,
     );
-    const crease = clamp(((surroundings[at] ?? 0) - height) / (4 * unit));
-    return lightOn(normal) * (1 - 0.25 * crease);
+    const crease = clamp((near[at]! - height) / (3 * unit));
+    const hollow = clamp((around[at]! - height) / (14 * unit));
+    return lightOn(normal) * (1 - 0.3 * crease) * (1 - 0.3 * hollow);
   });
 }
 
 type Vector = readonly [x: number, y: number, z: number];
 
-const lamp = unitVector(-0.42, -0.62, 0.66);
+const lamp = unitVector(-0.45, -0.7, 0.62);
 const glint = unitVector(lamp[0], lamp[1], lamp[2] + 1);
 
 function lightOn(normal: Vector): number {
-  const facing = clamp((dot(normal, lamp) + 0.6) / 1.6);
-  const gloss = clamp(dot(normal, glint)) ** 18;
+  const facing = clamp((dot(normal, lamp) + 0.5) / 1.5);
+  const shine = clamp(dot(normal, glint));
   // The ground throws some light back, so that no side sinks into a dark theme.
-  const bounce = clamp(normal[1]) * (1 - normal[2]);
-  const rim = (1 - normal[2]) ** 2;
-  return 0.27 + 0.28 * facing + 0.13 * gloss + 0.12 * bounce + 0.06 * rim;
+  const bounce = clamp(normal[1] * 0.8 + normal[0] * 0.4) * (1 - normal[2]);
+  return 0.3 + 0.28 * facing + 0.09 * shine ** 9 + 0.13 * shine ** 60 + 0.12 * bounce;
 }
 
 function joinLumps(lumps: readonly Lump[], size: number): Float32Array {
   const seam = (5 * size) / 100;
   const joined = new Float32Array(size * size).fill(nothing);
-  for (const lump of lumps) {
-    const heights = swell(lump.coverage, size);
-    for (const [at, covered] of lump.coverage.entries()) {
+  for (const { coverage, lift, relief } of lumps) {
+    const heights = swell(coverage, size);
+    for (const [at, covered] of coverage.entries()) {
       if (covered === 0) continue;
-      const height = 0.85 * (heights[at] ?? 0) + lump.lift;
-      const before = joined[at] ?? nothing;
+      const before = joined[at]!;
+      if (relief !== undefined) {
+        joined[at] = before + relief * heights[at]!;
+        continue;
+      }
+      const height = 0.85 * heights[at]! + lift;
       joined[at] = before === nothing ? height : smoothMaximum(before, height, seam);
     }
   }
@@ -73,12 +78,12 @@ function swell(coverage: Float32Array, size: number): Float32Array {
   for (let grid = size / 16; grid <= size; grid *= 2) {
     const scale = size / grid;
     const next = new Float32Array(grid * grid);
-    const inside = new Uint8Array(grid * grid);
+    const inside: number[] = [];
     for (let y = 1; y < grid - 1; y++) {
       for (let x = 1; x < grid - 1; x++) {
         const from = Math.floor((y + 0.5) * scale) * size + Math.floor((x + 0.5) * scale);
         if (!coverage[from]) continue;
-        inside[y * grid + x] = 1;
+        inside.push(y * grid + x);
         next[y * grid + x] = 4 * (solved?.[(y >> 1) * (grid >> 1) + (x >> 1)] ?? 0);
       }
     }
@@ -88,14 +93,23 @@ function swell(coverage: Float32Array, size: number): Float32Array {
   return solved!.map((value) => 2 * Math.sqrt(Math.max(0, value)));
 }
 
-function relax(values: Float32Array, inside: Uint8Array, grid: number, rounds: number): void {
+function relax(values: Float32Array, inside: readonly number[], grid: number, rounds: number) {
   for (let round = 0; round < rounds; round++) {
-    for (let at = grid; at < values.length - grid; at++) {
-      if (!inside[at]) continue;
+    for (const at of inside) {
       const around = values[at - 1]! + values[at + 1]! + values[at - grid]! + values[at + grid]!;
       values[at]! += 1.9 * ((around + 1) / 4 - values[at]!);
     }
   }
+}
+
+/** The faint dents of a thing made by hand, the same at every run. */
+function fingerMarks(size: number): Float32Array {
+  let seed = 7;
+  const grain = new Float32Array(size * size).map(() => {
+    seed = (Math.imul(seed, 1103515245) + 12345) & 0x7fffffff;
+    return seed / 0x7fffffff - 0.5;
+  });
+  return blur(grain, size, Math.round(0.025 * size)).map((value) => 110 * value);
 }
 
 function blur(values: Float32Array, size: number, radius: number): Float32Array {
@@ -128,6 +142,10 @@ function unitVector(x: number, y: number, z: number): Vector {
   return [x / length, y / length, z / length];
 }
 
-const dot = (a: Vector, b: Vector) => a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
+function dot(a: Vector, b: Vector): number {
+  return a[0] * b[0] + a[1] * b[1] + a[2] * b[2];
+}
 
-const clamp = (value: number) => Math.min(1, Math.max(0, value));
+function clamp(value: number): number {
+  return Math.min(1, Math.max(0, value));
+}
