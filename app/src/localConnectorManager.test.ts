@@ -1,0 +1,347 @@
+import { mkdirSync, mkdtempSync, realpathSync, rmSync, symlinkSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import type { MessageToWorker } from '@tovrane/acp-core/workerMessages';
+import type { LocalConnectorPrompt, LocalConnectorView } from '@tovrane/shared/bridge';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { registerLocalConnectorIpc } from './localConnectorIpc';
+import { createLocalConnectorManager } from './localConnectorManager';
+import type { WorkerHandle } from './localConnectorPorts';
+import { createLocalConnectorStore } from './localConnectorStore';
+import { createTestChannels } from './testChannels';
+import { createTestEncryption } from './testEncryption';
+
+interface FakeWorker {
+  env: Record<string, string>;
+  received: MessageToWorker[];
+  killed: boolean;
+  says(message: unknown): void;
+  exits(code: number): void;
+}
+
+let home: string;
+let workers: FakeWorker[];
+let forkFails: boolean;
+/** What every window was told last. */
+let shownConnectors: LocalConnectorView[];
+let shownPrompts: (LocalConnectorPrompt | null)[];
+let notifications: string[];
+let encryption: ReturnType<typeof createTestEncryption>;
+
+beforeEach(() => {
+  home = realpathSync(mkdtempSync(path.join(tmpdir(), 'tovrane-manager-')));
+  mkdirSync(path.join(home, 'shop'));
+  encryption = createTestEncryption();
+  workers = [];
+  forkFails = false;
+  shownConnectors = [];
+  shownPrompts = [];
+  notifications = [];
+});
+afterEach(() => rmSync(home, { recursive: true }));
+
+function forkFakeWorker(_path: string, env: Record<string, string>): WorkerHandle {
+  if (forkFails) throw new Error('no more processes');
+  const worker: FakeWorker = { env, received: [], killed: false, says() {}, exits() {} };
+  workers.push(worker);
+  return {
+    postMessage: (message) => void worker.received.push(message as MessageToWorker),
+    onMessage: (listener) => void (worker.says = listener),
+    onExit: (listener) => void (worker.exits = listener),
+    kill: () => void (worker.killed = true),
+  };
+}
+
+const launch = () =>
+  createLocalConnectorManager({
+    store: createLocalConnectorStore({ safeStorage: encryption, userDataPath: home }),
+    workerPath: 'worker.js',
+    appVersion: '1.2.3',
+    forkWorker: forkFakeWorker,
+    resolveEnv: () => ({ PATH: '/tools' }),
+    onStateChanged: (connectors) => (shownConnectors = connectors),
+    onPromptChanged: (prompt) => shownPrompts.push(prompt),
+    onNotifyPrompt: (title, body) => notifications.push(`${title}: ${body}`),
+  });
+
+const request = (connectorId = 'laptop') => ({
+  connectorId,
+  name: 'Ada’s laptop',
+  directory: path.join(home, 'shop'),
+  serverUrl: 'https://crew.example',
+  token: 'tovr_con_0123456789abcde',
+  reportMode: 'summary',
+  confirmInApp: true,
+});
+
+/** A running connector with its worker. */
+function pairOne(connectorId?: string) {
+  const manager = launch();
+  manager.pair(request(connectorId));
+  return { manager, worker: workers.at(-1)! };
+}
+
+const taskQuestion = (requestId: string) => ({
+  type: 'confirm_task',
+  requestId,
+  request: {
+    botName: 'Pax',
+    workspaceName: 'shop',
+    relativeCwd: '.',
+    harness: 'codex',
+    reportMode: 'full',
+    prompt: 'Fix the till',
+  },
+});
+const permissionQuestion = (requestId: string, details: object = {}) => ({
+  type: 'request_permission',
+  requestId,
+  request: { title: 'Edit till.ts', toolKind: 'edit', locations: ['till.ts'], ...details },
+});
+
+describe('pairing a folder', () => {
+  it('starts a worker on its real path and never shows the token', () => {
+    symlinkSync(path.join(home, 'shop'), path.join(home, 'link'));
+    const answer = launch().pair({
+      ...request(' laptop '),
+      directory: path.join(home, 'link'),
+    });
+    const { token: _token, ...shown } = request();
+    const view = { ...shown, autoStart: true, state: 'starting', harnesses: [] };
+    expect(answer).toEqual({ status: 'ok', connector: view });
+    expect(shownConnectors).toEqual([view]);
+    expect(workers[0]?.env).toEqual({ PATH: '/tools' });
+    const { name: _name, ...config } = request();
+    expect(workers[0]?.received).toEqual([
+      { type: 'start', config: { ...config, cliVersion: '1.2.3' } },
+    ]);
+  });
+
+  it.each([
+    ['INVALID_INPUT', { token: 'tovr_con_0123456789abcd' }],
+    ['INVALID_INPUT', { serverUrl: 'https://ada:word@crew.example' }],
+    ['INVALID_INPUT', { confirmInApp: 'yes' }],
+    ['INVALID_DIRECTORY', { directory: '/no/such/folder' }],
+  ])('is refused as %s with %j', (code, change) => {
+    const manager = launch();
+    expect(manager.pair({ ...request(), ...change })).toEqual({ status: 'error', code });
+    expect(manager.list()).toEqual({ status: 'ok', connectors: [] });
+    expect(workers).toEqual([]);
+  });
+});
+
+describe('a running connector', () => {
+  it.each([
+    ['connecting', [{ state: 'connecting' }], { state: 'starting' }],
+    ['recovered', [{ state: 'error', error: 'Lost' }, { state: 'online' }], { state: 'online' }],
+    ['failing', [{ state: 'error' }], { state: 'error', error: 'Connection error' }],
+    ['newer than this version', [{ state: 'busy' }, { state: 'resting' }], { state: 'busy' }],
+    [
+      'partly known',
+      [{ state: 'online', harnesses: ['codex', 'other', 'custom'] }],
+      { state: 'online', harnesses: ['codex', 'custom'] },
+    ],
+  ])('is shown as its worker reports it: %s', (_what, reports, expected) => {
+    const { worker } = pairOne();
+    for (const report of reports) worker.says({ type: 'state', ...report });
+    const { state, harnesses, error } = shownConnectors[0]!;
+    expect({ state, harnesses, error }).toEqual({ harnesses: [], error: undefined, ...expected });
+  });
+
+  it.each([
+    [0, { state: 'paused' }],
+    [3, { state: 'error', error: 'Local connector exited unexpectedly (code 3).' }],
+  ])('that ends by itself with code %i is shown so', (code, expected) => {
+    pairOne().worker.exits(code);
+    expect(shownConnectors).toMatchObject([expected]);
+  });
+
+  it('that gave up is ended, and keeps the reason until it is paused', () => {
+    const { manager, worker } = pairOne();
+    worker.says({ type: 'state', state: 'error', error: 'Revoked', permanent: true });
+    expect(worker.killed).toBe(true);
+    worker.exits(1);
+    expect(shownConnectors).toMatchObject([{ state: 'error', error: 'Revoked' }]);
+    expect(manager.pause('laptop')).toMatchObject({ connector: { state: 'paused' } });
+    expect(shownConnectors[0]).not.toHaveProperty('error');
+  });
+
+  it('hears nothing more of a worker that was replaced', () => {
+    const { manager, worker } = pairOne();
+    manager.start('laptop');
+    expect(worker.received.at(-1)).toEqual({ type: 'stop' });
+    expect(worker.killed).toBe(true);
+    workers[1]!.says({ type: 'state', state: 'online' });
+    worker.says({ type: 'state', state: 'busy' });
+    worker.says(taskQuestion('late'));
+    worker.exits(1);
+    expect(shownConnectors).toMatchObject([{ state: 'online' }]);
+    expect(manager.currentPrompt()).toBeNull();
+  });
+
+  it('stops when it is paused, even if that can’t be stored', () => {
+    const { manager, worker } = pairOne();
+    encryption.encryptString = () => {
+      throw new Error('no key');
+    };
+    expect(manager.pause('laptop')).toEqual({ status: 'error', code: 'STORAGE_ERROR' });
+    expect(worker.killed).toBe(true);
+    expect(shownConnectors).toMatchObject([{ state: 'paused' }]);
+  });
+});
+
+describe('changing a connector', () => {
+  it('hands the new token to a new worker and keeps what wasn’t given', () => {
+    const { manager } = pairOne();
+    const token = 'tovr_con_a-new-secret-for-it';
+    expect(manager.update({ connectorId: 'laptop', token })).toMatchObject({
+      connector: { state: 'starting', confirmInApp: true },
+    });
+    expect(workers[1]?.received).toMatchObject([{ config: { token, reportMode: 'summary' } }]);
+    expect(manager.update({ connectorId: 'laptop', token: null })).toMatchObject({
+      code: 'INVALID_INPUT',
+    });
+  });
+
+  it('leaves a paused one paused', () => {
+    const { manager } = pairOne();
+    manager.pause('laptop');
+    manager.update({ connectorId: 'laptop', confirmInApp: false });
+    expect(workers).toHaveLength(1);
+    expect(shownConnectors).toMatchObject([{ state: 'paused', confirmInApp: false }]);
+  });
+
+  it('forgets an unpaired one, and takes an unknown one as unpaired', () => {
+    const { manager, worker } = pairOne();
+    expect(manager.unpair('laptop')).toEqual({ status: 'ok' });
+    expect(manager.unpair('laptop')).toEqual({ status: 'ok' });
+    expect(worker.killed).toBe(true);
+    expect(shownConnectors).toEqual([]);
+    expect(manager.start('laptop')).toEqual({ status: 'error', code: 'NOT_FOUND' });
+  });
+});
+
+describe('connectors at sign-in', () => {
+  it('start unless they were paused or their folder is gone', () => {
+    const first = launch();
+    mkdirSync(path.join(home, 'gone'));
+    first.pair({ ...request('gone'), directory: path.join(home, 'gone') });
+    for (const id of ['paused', 'ready']) first.pair(request(id));
+    first.pause('paused');
+    first.stopAll();
+    rmSync(path.join(home, 'gone'), { recursive: true });
+    workers = [];
+
+    const next = launch();
+    next.startAutoConnect();
+    next.startAutoConnect();
+    expect(workers).toHaveLength(1);
+    const states = shownConnectors.map(({ connectorId, state }) => [connectorId, state]);
+    expect(Object.fromEntries(states)).toEqual({
+      gone: 'error',
+      ready: 'starting',
+      paused: 'paused',
+    });
+  });
+
+  it('never keep a person from signing in', () => {
+    pairOne();
+    forkFails = true;
+    const next = launch();
+    expect(() => next.startAutoConnect()).not.toThrow();
+    expect(shownConnectors).toMatchObject([{ state: 'error', error: 'Connection error' }]);
+  });
+});
+
+describe('questions to the person', () => {
+  const headIds = () => shownPrompts.map((prompt) => prompt?.requestId ?? null);
+
+  it('are shown one after the other, each with a notification', () => {
+    const { manager, worker } = pairOne();
+    worker.says(taskQuestion('task'));
+    worker.says(permissionQuestion('permission', { options: [{ optionId: 'yes' }, null] }));
+    worker.says({ ...taskQuestion('bad'), request: { prompt: 'No bot' } });
+    expect(notifications).toEqual([
+      'Tovrane task from Pax: Confirm local task in shop',
+      'Local harness permission required: Edit till.ts',
+    ]);
+    expect(manager.currentPrompt()).toMatchObject({
+      connectorName: 'Ada’s laptop',
+      botName: 'Pax',
+    });
+    worker.says({ type: 'prompt_cancelled', requestId: 'task' });
+    expect(manager.currentPrompt()).toEqual({
+      kind: 'request_permission',
+      requestId: 'permission',
+      connectorId: 'laptop',
+      connectorName: 'Ada’s laptop',
+      title: 'Edit till.ts',
+      toolKind: 'edit',
+      locations: ['till.ts'],
+      options: [],
+    });
+    expect(headIds()).toEqual(['task', 'task', 'permission']);
+  });
+
+  it('wait for an answer of their own kind, which counts once', () => {
+    const { manager, worker } = pairOne();
+    worker.says(taskQuestion('first'));
+    worker.says(taskQuestion('second'));
+    const answer = { kind: 'confirm_task', requestId: 'second', approved: true };
+    expect(manager.respondPrompt({ ...answer, kind: 'request_permission' })).toBe(false);
+    expect(manager.respondPrompt(answer)).toBe(true);
+    expect(manager.respondPrompt(answer)).toBe(false);
+    expect(worker.received.slice(1)).toEqual([
+      { type: 'confirm_response', requestId: 'second', approved: true },
+    ]);
+    expect(manager.currentPrompt()).toMatchObject({ requestId: 'first' });
+  });
+
+  it.each([
+    [{ kind: 'confirm_task', approved: 'true' }, { approved: false }],
+    [
+      { kind: 'request_permission', outcome: 'selected', optionId: 'yes' },
+      { decision: { outcome: 'selected', optionId: 'yes' } },
+    ],
+    [{ kind: 'request_permission', outcome: 'selected' }, { decision: { outcome: 'cancelled' } }],
+  ])('take only a clear yes: %j', (answer, expected) => {
+    const { manager, worker } = pairOne();
+    worker.says(
+      answer.kind === 'confirm_task' ? taskQuestion('asked') : permissionQuestion('asked'),
+    );
+    expect(manager.respondPrompt({ ...answer, requestId: 'asked' })).toBe(true);
+    expect(worker.received.at(-1)).toMatchObject({ requestId: 'asked', ...expected });
+  });
+
+  it('vanish with their connector, unseen when another’s is shown', () => {
+    const { manager, worker } = pairOne();
+    manager.pair(request('desktop'));
+    worker.says(taskQuestion('shown'));
+    workers[1]!.says(taskQuestion('behind'));
+    manager.pause('desktop');
+    expect(headIds()).toEqual(['shown', 'shown']);
+    manager.stopAll();
+    expect(headIds()).toEqual(['shown', 'shown', null]);
+  });
+});
+
+describe('a page that asks for connectors', () => {
+  it('gets no more than the fixed answers when it isn’t trusted or the request fails', async () => {
+    const channels = createTestChannels();
+    const manager = launch();
+    const pickFolder = async () => ({ status: 'cancelled' as const });
+    registerLocalConnectorIpc({ ...channels.options, manager, pickFolder });
+    const channel = (action: string) => `tovrane:local-connector:${action}`;
+    const refused = { status: 'error', code: 'UNAUTHORIZED' };
+    expect(await channels.requestUntrusted(channel('pair'), request())).toEqual(refused);
+    expect(await channels.requestUntrusted(channel('current-prompt'))).toBeNull();
+    expect(await channels.requestUntrusted(channel('respond-prompt'), {})).toBe(false);
+    expect(workers).toEqual([]);
+    forkFails = true;
+    expect(await channels.request(channel('pair'), request())).toEqual({
+      status: 'error',
+      code: 'IPC_ERROR',
+    });
+    expect(await channels.request(channel('unpair'), 'laptop')).toEqual({ status: 'ok' });
+  });
+});

@@ -1,0 +1,78 @@
+// What workers report and ask, and what pages answer, read leniently: one odd
+// detail from a coding agent must not hide its question from the person.
+import {
+  LocalConnectorHarnessIdSchema,
+  LocalConnectorReportModeSchema,
+} from '@tovrane/shared/connectors';
+import { z } from '@tovrane/shared/zod';
+
+/** Keeps the items that can be used. */
+const listOf = <Item>(schema: z.ZodType<Item>) =>
+  z.array(z.unknown()).transform((items) =>
+    items.flatMap((item) => {
+      const parsed = schema.safeParse(item);
+      return parsed.success ? [parsed.data] : [];
+    }),
+  );
+
+const optionalText = z.string().optional().catch(undefined);
+
+const PermissionOptionSchema = z.object({
+  optionId: z.string(),
+  name: z.string(),
+  kind: z.enum(['allow_once', 'allow_always', 'reject_once', 'reject_always']),
+});
+
+export const WorkerMessageSchema = z.discriminatedUnion('type', [
+  z.object({
+    type: z.literal('state'),
+    state: z
+      .enum(['connecting', 'online', 'busy', 'reconnecting', 'error', 'stopped'])
+      .optional()
+      .catch(undefined),
+    harnesses: listOf(LocalConnectorHarnessIdSchema).optional().catch(undefined),
+    error: optionalText,
+    permanent: z.literal(true).optional().catch(undefined),
+  }),
+  z.object({
+    type: z.literal('confirm_task'),
+    requestId: z.string(),
+    request: z.object({
+      botName: z.string(),
+      workspaceName: z.string(),
+      relativeCwd: z.string(),
+      harness: LocalConnectorHarnessIdSchema,
+      reportMode: LocalConnectorReportModeSchema,
+      prompt: z.string(),
+      verifyCommand: optionalText,
+    }),
+  }),
+  z.object({
+    type: z.literal('request_permission'),
+    requestId: z.string(),
+    request: z.object({
+      title: z.string().catch('Tool action'),
+      toolKind: z.string().catch('other'),
+      locations: listOf(z.string()).catch([]),
+      options: listOf(PermissionOptionSchema).catch([]),
+    }),
+  }),
+  z.object({ type: z.literal('prompt_cancelled'), requestId: z.string() }),
+]);
+export type WorkerMessage = z.infer<typeof WorkerMessageSchema>;
+
+/** Anything but a clear yes is a no. */
+export const PromptAnswerSchema = z.discriminatedUnion('kind', [
+  z.object({
+    kind: z.literal('confirm_task'),
+    requestId: z.string(),
+    approved: z.boolean().catch(false),
+  }),
+  z.object({
+    kind: z.literal('request_permission'),
+    requestId: z.string(),
+    outcome: z.enum(['selected', 'cancelled']).catch('cancelled'),
+    optionId: optionalText,
+  }),
+]);
+export type PromptAnswer = z.infer<typeof PromptAnswerSchema>;

@@ -1,0 +1,145 @@
+// The environment that connectors run in. An application started from a dock or
+// a start menu lacks what the person's terminal has, so their coding agents
+// would not be found on its search path.
+import { spawnSync } from 'node:child_process';
+import { existsSync, readdirSync } from 'node:fs';
+import { homedir } from 'node:os';
+import path from 'node:path';
+import { environmentNames, type Environment } from '@tovrane/acp-core/executables';
+
+const START_MARKER = '__TOVRANE_SHELL_ENV_START__';
+const END_MARKER = '__TOVRANE_SHELL_ENV_END__';
+const DUMP_COMMAND = `printf '%s' '${START_MARKER}'; env -0; printf '%s' '${END_MARKER}'`;
+
+export interface ShellEnvironmentOptions {
+  platform?: NodeJS.Platform;
+  /** Default: the application's own. */
+  baseEnv?: Environment;
+  homeDir?: string;
+  /** Answers what the shell printed, or null when it failed. */
+  runLoginShell?: (shell: string) => string | null;
+}
+
+/** Waits for the login shell, up to four seconds. */
+export function resolveShellEnvironment({
+  platform = process.platform,
+  baseEnv = process.env,
+  homeDir = homedir(),
+  runLoginShell = defaultRunLoginShell,
+}: ShellEnvironmentOptions = {}): Record<string, string> {
+  const env: Environment = { ...baseEnv };
+  if (platform === 'darwin' || platform === 'linux') {
+    const shell = baseEnv['SHELL']?.trim() || (platform === 'darwin' ? '/bin/zsh' : '/bin/sh');
+    Object.assign(env, parseNullDelimitedEnv(runLoginShell(shell) ?? ''));
+  }
+  const [pathName = 'PATH'] = environmentNames(env, 'PATH', platform);
+  const extras = extraPathFolders(platform, baseEnv, homeDir).filter((folder) =>
+    existsSync(folder),
+  );
+  env[pathName] = mergePathEntries(env[pathName], extras, platform);
+  for (const name of environmentNames(env, 'TOVRANE_CONNECTOR_TOKEN', platform)) delete env[name];
+  return Object.fromEntries(
+    Object.entries(env).filter((entry): entry is [string, string] => entry[1] !== undefined),
+  );
+}
+
+function defaultRunLoginShell(shell: string): string | null {
+  const { status, error, stdout } = spawnSync(shell, ['-lc', DUMP_COMMAND], {
+    stdio: ['ignore', 'pipe', 'ignore'],
+    encoding: 'utf8',
+    timeout: 4000,
+    // A shell that ignores SIGTERM would freeze the application.
+    killSignal: 'SIGKILL',
+    maxBuffer: 512 * 1024,
+  });
+  return status === 0 && !error ? stdout : null;
+}
+
+/** The markers keep out what the person's profile prints before and after. */
+export function parseNullDelimitedEnv(raw: string): Record<string, string> | null {
+  const start = raw.indexOf(START_MARKER);
+  const end = raw.indexOf(END_MARKER, start + START_MARKER.length);
+  if (start < 0 || end < 0) return null;
+  const variables = raw
+    .slice(start + START_MARKER.length, end)
+    .split('\0')
+    .map((piece) => [piece, piece.indexOf('=')] as const)
+    .filter(([, equals]) => equals > 0)
+    .map(([piece, equals]) => [piece.slice(0, equals), piece.slice(equals + 1)] as const);
+  return Object.fromEntries(variables);
+}
+
+/** Where package managers and install scripts put programs. */
+function extraPathFolders(platform: NodeJS.Platform, env: Environment, homeDir: string): string[] {
+  if (platform === 'win32') {
+    const under = (name: string, ...folders: string[]) => {
+      const base = env[environmentNames(env, name, platform)[0] ?? name];
+      return base ? [path.join(base, ...folders)] : [];
+    };
+    return [
+      ...under('APPDATA', 'npm'),
+      ...under('LOCALAPPDATA', 'agy', 'bin'),
+      path.join(homeDir, '.local', 'bin'),
+    ];
+  }
+  const inHome = [
+    '.local/bin',
+    '.npm-global/bin',
+    '.volta/bin',
+    '.bun/bin',
+    '.cargo/bin',
+    '.opencode/bin',
+    '.antigravity/antigravity/bin',
+  ];
+  return [
+    '/opt/homebrew/bin',
+    '/opt/homebrew/sbin',
+    '/usr/local/bin',
+    ...inHome.map((folder) => path.join(homeDir, folder)),
+    ...newestNodeFolders(path.join(homeDir, '.nvm/versions/node')),
+  ];
+}
+
+function newestNodeFolders(versionsFolder: string): string[] {
+  try {
+    return readdirSync(versionsFolder)
+      .toSorted(compareSemverDesc)
+      .slice(0, 3)
+      .map((version) => path.join(versionsFolder, version, 'bin'));
+  } catch {
+    return [];
+  }
+}
+
+function compareSemverDesc(left: string, right: string): number {
+  const [leftNumbers, rightNumbers] = [versionNumbers(left), versionNumbers(right)];
+  for (const index of [0, 1, 2]) {
+    const difference = (rightNumbers[index] ?? 0) - (leftNumbers[index] ?? 0);
+    if (difference !== 0) return difference;
+  }
+  return 0;
+}
+
+function versionNumbers(version: string): number[] {
+  return version
+    .replace(/^v/i, '')
+    .split('.')
+    .map((part) => Number.parseInt(part, 10) || 0);
+}
+
+/** The person's own order wins: what they lack is only appended. */
+export function mergePathEntries(
+  basePath: string | undefined,
+  extras: readonly string[],
+  platform: NodeJS.Platform,
+): string {
+  const isWindows = platform === 'win32';
+  const separator = isWindows ? ';' : ':';
+  const merged = new Map<string, string>();
+  for (const entry of [...(basePath ?? '').split(separator), ...extras]) {
+    const folder = entry.trim();
+    const key = isWindows ? folder.toLowerCase() : folder;
+    if (folder && !merged.has(key)) merged.set(key, folder);
+  }
+  return [...merged.values()].join(separator);
+}
