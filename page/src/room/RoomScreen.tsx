@@ -3,7 +3,9 @@ import { useBotAccent } from '../avatar/useBotAccent';
 import { CrewDock } from '../crew/CrewDock';
 import { useCrewOrder } from '../crew/useCrewOrder';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
+import { CrewReportProvider } from '../navigation/CrewReport';
 import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
+import { useExperience } from '../navigation/ExperienceContext';
 import { NavigationProvider, useNavigation } from '../navigation/NavigationContext';
 import { SessionContext, type Session } from '../navigation/SessionContext';
 import { useT } from '../text/translation';
@@ -11,7 +13,7 @@ import { DetailsRail } from './DetailsRail';
 import { MainColumn } from './MainColumn';
 import { PaneSash } from './PaneSash';
 import { SIDEBAR_WIDTH_BOUNDS } from './paneLayout';
-import { DIALOGS } from './places';
+import { DIALOGS, hasDialog } from './places';
 import { RoomTopBar } from './RoomTopBar';
 import { useCrewShortcuts } from './roomShortcuts';
 import { UpdateNotice } from './UpdateNotice';
@@ -26,7 +28,9 @@ export function RoomScreen({ session }: { session: Session }) {
       <NavigationProvider key={session.user.id} userId={session.user.id}>
         <LiveCrew>
           <DialogsProvider>
-            <Room />
+            <CrewReportProvider>
+              <Room />
+            </CrewReportProvider>
           </DialogsProvider>
         </LiveCrew>
       </NavigationProvider>
@@ -42,7 +46,8 @@ function LiveCrew({ children }: { children: ReactNode }) {
 function Room() {
   const t = useT();
   const { selectedId, selectBot, workView, workDetailOpen } = useNavigation();
-  const { focusSearch } = useDialogs();
+  const { focusSearch, setSearchQuery } = useDialogs();
+  const experience = useExperience();
   const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === selectedId));
   const hasBots = useCrewState((crew) => crew.bots.length > 0);
   const shell = useRef<HTMLDivElement>(null);
@@ -68,7 +73,11 @@ function Room() {
         {!workView && (
           <>
             <div data-pane="sidebar" className="tovrane-pane" style={{ width: sidebarWidth }}>
-              <CrewDock width={sidebarWidth} />
+              <CrewDock
+                width={sidebarWidth}
+                searchEverything={hasDialog('search') ? setSearchQuery : undefined}
+                openTemplates={hasDialog('templates') ? experience?.openTemplates : undefined}
+              />
             </div>
             <PaneSash
               side="start"

@@ -1,0 +1,81 @@
+import { Button, Modal } from '@heroui/react';
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { useEffect, useState } from 'react';
+import { useApiClient } from '../../api/ApiClientContext';
+import { listDeliverables } from '../../api/work';
+import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
+import type { Translate } from '../../text/createTranslation';
+import { useT } from '../../text/translation';
+
+interface Choices {
+  onHide(botId: string): void;
+  onDelete(botId: string): void;
+}
+
+interface DeleteBotDialogProps extends Choices {
+  request: { bot: BotWithSandbox } | null;
+  onClose(): void;
+}
+
+/** Asks before a bot goes for good, and offers to hide it instead. */
+export function DeleteBotDialog({ request, onClose, ...choices }: DeleteBotDialogProps) {
+  return (
+    <RequestDialog request={request} onClose={onClose}>
+      {({ bot }) => <DeleteBotQuestion bot={bot} {...choices} />}
+    </RequestDialog>
+  );
+}
+
+function DeleteBotQuestion({ bot, onHide, onDelete }: Choices & { bot: BotWithSandbox }) {
+  const t = useT();
+  const close = useCloseDialog();
+  const deliverables = useDeliverableCount(bot.id);
+  const act = (choice: (botId: string) => void) => () => {
+    close();
+    choice(bot.id);
+  };
+  return (
+    <Modal.Dialog aria-label={t('bots.deleteLabel', { name: bot.name })}>
+      <Modal.Header>
+        <Modal.Heading>{t('bots.deleteTitle', { name: bot.name })}</Modal.Heading>
+      </Modal.Header>
+      <Modal.Body>
+        <p>{botDeleteConsequence(deliverables, t)}</p>
+        <p className="mt-3 text-muted">{t('bots.botRowMenu.toKeepItsConversationAnd')}</p>
+      </Modal.Body>
+      <Modal.Footer>
+        <Button variant="ghost" onPress={close}>
+          {t('bots.botRowMenu.cancel')}
+        </Button>
+        <Button variant="secondary" onPress={act(onHide)}>
+          {t('bots.botRowMenu.hideFromSidebar')}
+        </Button>
+        <Button variant="danger-soft" onPress={act(onDelete)}>
+          {t('bots.botRowMenu.delete')}
+        </Button>
+      </Modal.Footer>
+    </Modal.Dialog>
+  );
+}
+
+export const botDeleteConsequence = (deliverables: number | null, t: Translate): string =>
+  deliverables
+    ? t('bots.delete.consequenceWith', { count: deliverables })
+    : t('bots.delete.consequence');
+
+/** Null until it is known, and for good when it cannot be found out. */
+function useDeliverableCount(botId: string): number | null {
+  const client = useApiClient();
+  const [count, setCount] = useState<number | null>(null);
+  useEffect(() => {
+    let isShown = true;
+    listDeliverables(client, { botId, limit: 1 }).then(
+      ({ total }) => isShown && setCount(total),
+      () => {},
+    );
+    return () => {
+      isShown = false;
+    };
+  }, [client, botId]);
+  return count;
+}

@@ -1,0 +1,94 @@
+import type { BotGroup } from '@tovrane/shared/models';
+import type { useCrew } from '../../live/CrewContext';
+import type { CrewRow } from '../../messages/crewRow';
+import type { CrewReport } from '../../navigation/CrewReport';
+import type { useDialogs } from '../../navigation/DialogsContext';
+
+type Crew = Pick<
+  ReturnType<typeof useCrew>,
+  'saveBot' | 'duplicateExistingBot' | 'removeBot' | 'markUnread' | 'saveGroup'
+>;
+type Report = Pick<CrewReport, 'report' | 'setFailure'>;
+type Dialogs = Pick<
+  ReturnType<typeof useDialogs>,
+  'setGroupDialog' | 'setDeletingGroup' | 'setDeleteRequest'
+>;
+
+export type CrewRowActions = ReturnType<typeof crewRowActions>;
+export type CrewGroupActions = ReturnType<typeof crewGroupActions>;
+
+/** What a person can do with one bot of the sidebar. */
+export function crewRowActions({
+  crew,
+  report: { report, setFailure },
+  dialogs,
+  rows,
+  openProfile,
+}: {
+  crew: Crew;
+  report: Report;
+  dialogs: Dialogs;
+  rows: readonly CrewRow[];
+  openProfile(botId: string): void;
+}) {
+  return {
+    editProfile(botId: string) {
+      setFailure(null);
+      openProfile(botId);
+    },
+    togglePin(botId: string) {
+      const row = rows.find(({ id }) => id === botId);
+      if (row) void report(() => crew.saveBot(botId, { pinned: !row.bot.pinned }));
+    },
+    hide: (botId: string) => void report(() => crew.saveBot(botId, { hiddenFromSidebar: true })),
+    duplicate: (botId: string) => void report(() => crew.duplicateExistingBot(botId)),
+    remove: (botId: string) => void report(() => crew.removeBot(botId)),
+    moveToGroup: (botId: string, groupId: string | null) =>
+      void report(() => crew.saveBot(botId, { groupId })),
+    newGroupFor: (botId: string) => dialogs.setGroupDialog({ group: null, forBotId: botId }),
+    markUnread: (botId: string) => void report(() => crew.markUnread(botId)),
+    clearChat: (botId: string) => dialogs.setDeleteRequest({ kind: 'clear', botId }),
+  };
+}
+
+/** What a person can do with one group of the sidebar. */
+export function crewGroupActions({
+  crew,
+  report: { report },
+  dialogs,
+  groups,
+}: {
+  crew: Crew;
+  report: Report;
+  dialogs: Dialogs;
+  groups: readonly BotGroup[];
+}) {
+  return {
+    toggleCollapsed: ({ id, collapsed }: BotGroup) =>
+      void report(() => crew.saveGroup(id, { collapsed: !collapsed })),
+    edit: (group: BotGroup) => dialogs.setGroupDialog({ group }),
+    move(group: BotGroup, step: -1 | 1) {
+      const moved = movedGroups(groups, group.id, step);
+      if (moved) void report(() => saveOrder(crew, moved));
+    },
+    remove: (group: BotGroup) => dialogs.setDeletingGroup(group),
+  };
+}
+
+/** Undefined when the group stands at that end already. */
+function movedGroups(groups: readonly BotGroup[], groupId: string, step: -1 | 1) {
+  const from = groups.findIndex(({ id }) => id === groupId);
+  const neighbour = groups[from + step];
+  if (from < 0 || !neighbour) return undefined;
+  return groups.with(from, neighbour).with(from + step, groups[from]!);
+}
+
+/** One after another, so that a failure leaves the rest as it was. */
+async function saveOrder(crew: Crew, groups: readonly BotGroup[]) {
+  for (const [sortOrder, group] of groups.entries()) {
+    if (group.sortOrder === sortOrder) continue;
+    const saved = await crew.saveGroup(group.id, { sortOrder });
+    if (!saved.ok) return saved;
+  }
+  return { ok: true, value: undefined } as const;
+}

@@ -1,0 +1,108 @@
+import { Dropdown, Separator } from '@heroui/react';
+import { Popover, PopoverContext } from 'react-aria-components/Popover';
+import {
+  createContext,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  type ComponentProps,
+  type ReactNode,
+} from 'react';
+import { createPortal } from 'react-dom';
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+interface ContextMenuProps {
+  /** In the window. */
+  anchorPoint?: Point | null;
+  open: boolean;
+  onOpenChange(open: boolean): void;
+  children: ReactNode;
+}
+
+const AnchorContext = createContext<Point | null>(null);
+
+/** A menu where the pointer is. A second click elsewhere opens it there at once. */
+function ContextMenuRoot({ anchorPoint = null, open, onOpenChange, children }: ContextMenuProps) {
+  const isOpen = open && anchorPoint !== null;
+  useCloseFromOutside(isOpen, () => onOpenChange(false));
+  return (
+    <Dropdown isOpen={isOpen} onOpenChange={onOpenChange}>
+      {createPortal(
+        <Dropdown.Trigger
+          excludeFromTabOrder
+          aria-hidden
+          className="pointer-events-none fixed size-0"
+          style={{ left: anchorPoint?.x ?? 0, top: anchorPoint?.y ?? 0 }}
+        />,
+        document.body,
+      )}
+      <AnchorContext value={anchorPoint}>{children}</AnchorContext>
+    </Dropdown>
+  );
+}
+
+const POPOVER_SLOT = 'context-menu-popover';
+
+/** What a modal menu would do by itself, at the price of the next click. */
+function useCloseFromOutside(isOpen: boolean, close: () => void) {
+  const onOutside = useEffectEvent(({ target }: Event) => {
+    if (!(target instanceof Element && target.closest(`[data-slot="${POPOVER_SLOT}"]`))) close();
+  });
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    const listener = (event: Event) => onOutside(event);
+    const events = ['pointerdown', 'wheel', 'resize'];
+    for (const event of events) window.addEventListener(event, listener, true);
+    return () => {
+      for (const event of events) window.removeEventListener(event, listener, true);
+    };
+  }, [isOpen]);
+}
+
+type PopoverProps = ComponentProps<typeof Popover> & { className?: string };
+
+function ContextMenuPopover({ offset = 2, className = '', ...props }: PopoverProps) {
+  const point = useContext(AnchorContext);
+  const around = useContext(PopoverContext);
+  const isSubmenu = around && 'trigger' in around && around.trigger === 'SubmenuTrigger';
+  const own = isSubmenu
+    ? {}
+    : { key: `${point?.x} ${point?.y}`, isNonModal: true, placement: 'bottom start' as const };
+  const { key, ...placing } = { key: undefined, ...own };
+  return (
+    <Popover
+      key={key}
+      {...placing}
+      offset={offset}
+      {...props}
+      data-slot={POPOVER_SLOT}
+      className={`dropdown__popover min-w-50 ${className}`}
+    />
+  );
+}
+
+const ContextMenuMenu = <Item extends object>({
+  className = '',
+  ...props
+}: ComponentProps<typeof Dropdown.Menu<Item>>) => (
+  <Dropdown.Menu data-slot="context-menu-menu" className={`outline-none ${className}`} {...props} />
+);
+
+const ContextMenuSeparator = (props: ComponentProps<typeof Separator>) => (
+  <Separator data-slot="context-menu-separator" {...props} />
+);
+
+export const ContextMenu = Object.assign(ContextMenuRoot, {
+  Popover: ContextMenuPopover,
+  Menu: ContextMenuMenu,
+  Separator: ContextMenuSeparator,
+  Item: Dropdown.Item,
+  ItemIndicator: Dropdown.ItemIndicator,
+  Section: Dropdown.Section,
+  SubmenuTrigger: Dropdown.SubmenuTrigger,
+  SubmenuIndicator: Dropdown.SubmenuIndicator,
+});

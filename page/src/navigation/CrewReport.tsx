@@ -1,0 +1,39 @@
+import { createContext, useContext, useState, type ReactNode } from 'react';
+import { apiFailureText } from '../crew/model/apiFailureText';
+import type { MutationResult } from '../live/crewOperations';
+import { createStore, type Store } from '../store/store';
+import { translate } from '../text/translation';
+
+export interface CrewReport {
+  /** What went wrong last with the crew, in the person's language. The sidebar shows it. */
+  failure: Store<string | null>;
+  setFailure(text: string | null): void;
+  /** Carries out a change that has no dialog of its own to fail in. */
+  report(change: () => Promise<MutationResult<unknown>>): Promise<void>;
+}
+
+export function createCrewReport(): CrewReport {
+  const failure = createStore<string | null>(null);
+  return {
+    failure,
+    setFailure: failure.set,
+    async report(change) {
+      failure.set(null);
+      const result = await change();
+      if (!result.ok) failure.set(apiFailureText(result.failure, translate));
+    },
+  };
+}
+
+const CrewReportContext = createContext<CrewReport | null>(null);
+
+export function useCrewReport(): CrewReport {
+  const report = useContext(CrewReportContext);
+  if (!report) throw new Error('useCrewReport works only inside the room.');
+  return report;
+}
+
+export function CrewReportProvider({ children }: { children: ReactNode }) {
+  const [report] = useState(createCrewReport);
+  return <CrewReportContext value={report}>{children}</CrewReportContext>;
+}
