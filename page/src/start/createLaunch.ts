@@ -46,7 +46,7 @@ export interface Launch {
   submitAddress(): Promise<void>;
 }
 
-const CLOSED: LaunchView = {
+const AT_FIRST: LaunchView = {
   state: { kind: 'checking' },
   isWaitingForBrowser: false,
   isBusy: false,
@@ -58,11 +58,8 @@ const CLOSED: LaunchView = {
 };
 
 /** Brings a person from the start of the client to a session. */
-export function createLaunch(
-  { signIn, probeAddress, saveAddress }: LaunchServices,
-  initialState: LaunchState = CLOSED.state,
-): Launch {
-  const view = createStore<LaunchView>({ ...CLOSED, state: initialState });
+export function createLaunch({ signIn, probeAddress, saveAddress }: LaunchServices): Launch {
+  const view = createStore(AT_FIRST);
   const change = (changes: Partial<LaunchView>) => view.set({ ...view.get(), ...changes });
 
   function apply(status: SignInStatus): void {
