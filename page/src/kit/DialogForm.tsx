@@ -1,14 +1,22 @@
 import { Button, Modal, Spinner } from '@heroui/react';
 import { useState, type FormEvent, type ReactNode } from 'react';
+import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
 import { useCloseDialog } from './RequestDialog';
 
 interface DialogFormProps {
   title: string;
+  /** A line under the title. */
+  subtitle?: string;
   cancelLabel: string;
   actionLabel: string;
+  /** What the action is called while it runs. */
+  busyLabel?: string;
   isDanger?: boolean;
+  hasCloseButton?: boolean;
   isIncomplete?: boolean;
+  /** What must be put right first. It is told from the first attempt on, not while somebody begins. */
+  problem?: string | null;
   /** Gives the text of what went wrong, or nothing: then the dialog closes. */
   onAction(): Promise<string | undefined>;
   children: ReactNode;
@@ -17,21 +25,28 @@ interface DialogFormProps {
 /** The inside of a dialog that does one thing: it stays open, with all that was typed, until that worked. */
 export function DialogForm({
   title,
+  subtitle,
   cancelLabel,
   actionLabel,
+  busyLabel = actionLabel,
   isDanger = false,
+  hasCloseButton = false,
   isIncomplete = false,
+  problem = null,
   onAction,
   children,
   ...marks
 }: DialogFormProps) {
+  const t = useT();
   const close = useCloseDialog();
+  const [isAttempted, setAttempted] = useState(false);
   const [isBusy, setBusy] = useState(false);
   const [failure, setFailure] = useState<string>();
 
   async function act(event: FormEvent) {
     event.preventDefault();
-    if (isBusy || isIncomplete) return;
+    setAttempted(true);
+    if (isBusy || isIncomplete || problem !== null) return;
     setBusy(true);
     setFailure(undefined);
     const answer = await onAction();
@@ -42,25 +57,28 @@ export function DialogForm({
 
   return (
     <Modal.Dialog {...marks}>
+      {hasCloseButton && <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />}
       <form onSubmit={(event) => void act(event)} className="contents">
         <Modal.Header>
           <Modal.Heading>{title}</Modal.Heading>
+          {subtitle && <p className="-mt-2 text-sm text-muted">{subtitle}</p>}
         </Modal.Header>
-        <Modal.Body>
-          {children}
-          <FailureLine text={failure} />
-        </Modal.Body>
-        <Modal.Footer>
+        <Modal.Body>{children}</Modal.Body>
+        {/* Below what scrolls: in a tall form nobody would see them otherwise. */}
+        <FailureLine text={isAttempted && problem !== null ? problem : undefined} />
+        <FailureLine text={failure} />
+        <Modal.Footer className="mt-5">
           <Button variant="tertiary" onPress={close}>
             {cancelLabel}
           </Button>
           <Button
             type="submit"
             variant={isDanger ? 'danger' : 'primary'}
-            isDisabled={isBusy || isIncomplete}
+            isPending={isBusy}
+            isDisabled={isIncomplete}
           >
             {isBusy && <Spinner size="sm" color="current" />}
-            {actionLabel}
+            {isBusy ? busyLabel : actionLabel}
           </Button>
         </Modal.Footer>
       </form>

@@ -2,17 +2,17 @@ import { Modal } from '@heroui/react';
 import { createContext, useContext, useEffect, useRef, useState, type ReactNode } from 'react';
 
 interface RequestDialogProps<Request> {
-  /** The dialog is open while there is one; each is an opening of its own. */
+  /** The dialog is open while there is one. */
   request: Request | null;
   onClose(): void;
   size?: 'sm' | 'md' | 'lg';
-  /** Drawn anew for each request, so that nothing typed or failed before shows again. */
+  /** Drawn anew for each opening, so that nothing typed or failed before shows again. */
   children(request: Request): ReactNode;
 }
 
 const CloseContext = createContext<() => void>(() => {});
 
-/** Closes the dialog around the caller, unless another request has taken its place meanwhile. */
+/** Closes the dialog around the caller, unless it was closed or opened anew meanwhile. */
 export const useCloseDialog = () => useContext(CloseContext);
 
 export function RequestDialog<Request>({
@@ -22,25 +22,30 @@ export function RequestDialog<Request>({
   children,
 }: RequestDialogProps<Request>) {
   // What was asked last stays drawn while the dialog fades out.
-  const [shown, setShown] = useState({ request, opening: 0 });
-  if (request !== null && request !== shown.request) {
-    setShown({ request, opening: shown.opening + 1 });
+  const [opening, setOpening] = useState({ asked: request, shown: request, count: 0 });
+  if (request !== opening.asked) {
+    setOpening(
+      request === null
+        ? { ...opening, asked: null }
+        : { asked: request, shown: request, count: opening.count + 1 },
+    );
   }
 
-  const open = useRef<Request>(null);
+  // The same request may be made twice, so openings are told apart by their count.
+  const open = useRef<number>(null);
   useEffect(() => {
-    open.current = request;
-  }, [request]);
+    open.current = opening.asked === null ? null : opening.count;
+  }, [opening]);
   const close = () => {
-    if (open.current === shown.request) onClose();
+    if (open.current === opening.count) onClose();
   };
 
   return (
     <Modal.Backdrop isOpen={request !== null} onOpenChange={(isOpen) => !isOpen && onClose()}>
       <Modal.Container size={size} placement="center" scroll="inside">
-        {shown.request !== null && (
-          <CloseContext key={shown.opening} value={close}>
-            {children(shown.request)}
+        {opening.shown !== null && (
+          <CloseContext key={opening.count} value={close}>
+            {children(opening.shown)}
           </CloseContext>
         )}
       </Modal.Container>

@@ -4,6 +4,9 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';
 import { BotConversation } from '../conversation/BotConversation';
+import { CreateBotDialog } from '../crew/dialogs/CreateBotDialog';
+import { DeleteGroupDialog } from '../crew/dialogs/DeleteGroupDialog';
+import { GroupDialog } from '../crew/dialogs/GroupDialog';
 import type { RoomPlace } from '../navigation/roomPlace';
 import type { WorkView } from '../work/model/workView';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
@@ -30,7 +33,10 @@ export const RAIL_SECTIONS: readonly BotPart[] = [];
 
 /** Always mounted. Each shows itself when the room's state asks for it. */
 export const DIALOGS = {
+  group: GroupDialog,
+  deleteGroup: DeleteGroupDialog,
   deleteMessages: DeleteMessagesDialog,
+  createBot: CreateBotDialog,
 } satisfies Record<string, ComponentType>;
 
 /** Whether the room has this dialog: a button that would open nothing is not shown. */

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { DialogForm } from '../../kit/DialogForm';
+import { RequestDialog } from '../../kit/RequestDialog';
+import { useCrew } from '../../live/CrewContext';
+import { useDialogs } from '../../navigation/DialogsContext';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { useT } from '../../text/translation';
+import { apiFailureText } from '../model/apiFailureText';
+import {
+  createBotBody,
+  EMPTY_BOT_DRAFT,
+  validateBotProfile,
+  type BotProfileDraft,
+} from '../model/botProfileDraft';
+import { BotFields } from '../profile/BotFields';
+
+/** Where a new teammate gets its face, its name and its character. */
+export function CreateBotDialog() {
+  const { createOpen, createDraft, onCreateOpenChange } = useDialogs();
+  return (
+    <RequestDialog
+      request={createOpen ? (createDraft ?? EMPTY_BOT_DRAFT) : null}
+      onClose={() => onCreateOpenChange(false)}
+      size="lg"
+    >
+      {(start) => <CreateBot start={start} />}
+    </RequestDialog>
+  );
+}
+
+function CreateBot({ start }: { start: BotProfileDraft }) {
+  const t = useT();
+  const { createNewBot } = useCrew();
+  const { selectBot } = useNavigation();
+  const [draft, setDraft] = useState(start);
+
+  async function create() {
+    const result = await createNewBot(createBotBody(draft));
+    if (!result.ok) return apiFailureText(result.failure, t);
+    selectBot(result.value.id);
+    return undefined;
+  }
+
+  return (
+    <DialogForm
+      title={t('bots.createBotDialog.newBot')}
+      cancelLabel={t('bots.botRowMenu.cancel')}
+      actionLabel={t('bots.createBotDialog.create')}
+      busyLabel={t('bots.createBotDialog.creating')}
+      hasCloseButton
+      problem={validateBotProfile(draft, t)}
+      onAction={create}
+    >
+      <BotFields draft={draft} onChange={setDraft} idPrefix="new-bot" promptRows={5} autoFocus />
+    </DialogForm>
+  );
+}

@@ -1,0 +1,74 @@
+import { Description, Input, Label, TextArea, TextField } from '@heroui/react';
+import { BOT_GROUP_INSTRUCTIONS_MAX, BOT_GROUP_NAME_MAX } from '@tovrane/shared/models';
+import { useState } from 'react';
+import { DialogForm } from '../../kit/DialogForm';
+import { RequestDialog } from '../../kit/RequestDialog';
+import { useCrew, useCrewState } from '../../live/CrewContext';
+import { useDialogs } from '../../navigation/DialogsContext';
+import type { GroupDialogRequest } from '../../navigation/roomDialogs';
+import { useT } from '../../text/translation';
+import { apiFailureText } from '../model/apiFailureText';
+import { createGroupSaver } from '../saveGroupDraft';
+
+/** Makes a group of bots, or changes one. */
+export function GroupDialog() {
+  const { groupDialog, setGroupDialog } = useDialogs();
+  return (
+    <RequestDialog request={groupDialog} onClose={() => setGroupDialog(null)} size="md">
+      {(request) => <EditGroup request={request} />}
+    </RequestDialog>
+  );
+}
+
+function EditGroup({ request }: { request: GroupDialogRequest }) {
+  const t = useT();
+  const { group, forBotId } = request;
+  const crew = useCrew();
+  const [save] = useState(() => createGroupSaver(request, crew));
+  const botName = useCrewState((crew) => crew.bots.find(({ id }) => id === forBotId)?.name);
+  const [name, setName] = useState(group?.name ?? '');
+  const [instructions, setInstructions] = useState(group?.instructions ?? '');
+
+  return (
+    <DialogForm
+      title={t(group ? 'bots.groupDialog.editGroup' : 'bots.groupDialog.newGroup')}
+      subtitle={!group && botName ? t('bots.group.goesInto', { name: botName }) : undefined}
+      cancelLabel={t('bots.botRowMenu.cancel')}
+      actionLabel={t(group ? 'bots.botProfilePane.save' : 'bots.createBotDialog.create')}
+      busyLabel={t('bots.botProfilePane.saving')}
+      problem={name.trim() ? null : t('bots.groupDialog.giveTheGroupAName')}
+      onAction={async () => {
+        const result = await save({ name: name.trim(), instructions });
+        return result.ok ? undefined : apiFailureText(result.failure, t);
+      }}
+    >
+      <div className="flex flex-col gap-4 text-foreground">
+        <TextField
+          value={name}
+          onChange={setName}
+          maxLength={BOT_GROUP_NAME_MAX}
+          autoFocus
+          autoComplete="off"
+          fullWidth
+        >
+          <Label>{t('bots.botFields.name')}</Label>
+          <Input placeholder={t('bots.groupDialog.salesTeam')} />
+        </TextField>
+        <TextField
+          value={instructions}
+          onChange={setInstructions}
+          maxLength={BOT_GROUP_INSTRUCTIONS_MAX}
+          fullWidth
+        >
+          <Label>{t('bots.groupDialog.instructions')}</Label>
+          <TextArea
+            rows={6}
+            className="resize-none"
+            placeholder={t('bots.groupDialog.whatEveryBotInThis')}
+          />
+          <Description>{t('bots.groupDialog.everyBotInTheGroup')}</Description>
+        </TextField>
+      </div>
+    </DialogForm>
+  );
+}
