@@ -1,4 +1,4 @@
-import type { FolderPickResult } from '@tovrane/shared/bridge';
+import type { DetectHarnessesAnswer, FolderPickResult } from '@tovrane/shared/bridge';
 import {
   CURRENT_PROMPT_CHANNEL,
   DETECT_HARNESSES_CHANNEL,
@@ -15,7 +15,9 @@ import { guardedIpc, type ChannelOptions } from './guardedIpc';
 import type { LocalConnectorManager } from './localConnectorManager';
 
 export interface LocalConnectorIpcOptions extends ChannelOptions {
-  manager: LocalConnectorManager;
+  manager: Omit<LocalConnectorManager, 'detectHarnesses' | 'startAutoConnect' | 'stopAll'> & {
+    detectHarnesses(refresh: boolean): DetectHarnessesAnswer | Promise<DetectHarnessesAnswer>;
+  };
   pickFolder: () => Promise<FolderPickResult>;
 }
 

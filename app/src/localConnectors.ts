@@ -8,6 +8,7 @@ import { createLocalConnectorManager, type LocalConnectorManager } from './local
 import { forkWorker, notifyLocalConnectorPrompt, pickLocalFolder } from './localConnectorPorts';
 import { createLocalConnectorStore } from './localConnectorStore';
 import type { RendererWindows } from './rendererWindows';
+import { readShellEnvironment, resolveShellEnvironment } from './shellEnvironment';
 
 export interface LocalConnectorsOptions extends ChannelOptions {
   windows: RendererWindows;
@@ -20,15 +21,51 @@ export function registerLocalConnectors({
   windows,
   ...channels
 }: LocalConnectorsOptions): LocalConnectors {
+  let environment: Record<string, string> | undefined;
+  let reading: Promise<void> | undefined;
+  /** The manager waits for the login shell where nobody read its answer before. */
+  function readEnvironment(refresh = false): Promise<void> {
+    if (refresh || !reading) {
+      reading = readShellEnvironment().then((answer) => void (environment = answer));
+    }
+    return reading;
+  }
+
   const manager = createLocalConnectorManager({
     store: createLocalConnectorStore({ safeStorage, userDataPath: app.getPath('userData') }),
     workerPath: path.join(import.meta.dirname, '../connector/worker.js'),
     appVersion: app.getVersion(),
     forkWorker,
+    resolveEnv: () => environment ?? resolveShellEnvironment(),
     onStateChanged: (connectors) => windows.broadcast(LOCAL_CONNECTOR_STATE_CHANNEL, connectors),
     onPromptChanged: (prompt) => windows.broadcast(LOCAL_CONNECTOR_PROMPT_CHANNEL, prompt),
     onNotifyPrompt: (title, body) => notifyLocalConnectorPrompt(windows, title, body),
   });
-  registerLocalConnectorIpc({ ...channels, manager, pickFolder: () => pickLocalFolder(windows) });
-  return manager;
+  registerLocalConnectorIpc({
+    ...channels,
+    manager: {
+      ...manager,
+      async detectHarnesses(refresh) {
+        await readEnvironment(refresh);
+        return manager.detectHarnesses(refresh);
+      },
+    },
+    pickFolder: () => pickLocalFolder(windows),
+  });
+
+  let isSignedIn = false;
+  return {
+    startAutoConnect() {
+      isSignedIn = true;
+      const listed = manager.list();
+      if (listed.status !== 'ok' || !listed.connectors.some(({ autoStart }) => autoStart)) return;
+      readEnvironment()
+        .then(() => isSignedIn && manager.startAutoConnect())
+        .catch(() => {});
+    },
+    stopAll() {
+      isSignedIn = false;
+      manager.stopAll();
+    },
+  };
 }

@@ -3,7 +3,11 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { detectLocalHarnesses } from './detectLocalHarnesses';
-import { mergePathEntries, resolveShellEnvironment } from './shellEnvironment';
+import {
+  mergePathEntries,
+  readShellEnvironment,
+  resolveShellEnvironment,
+} from './shellEnvironment';
 
 let homeDir: string;
 beforeEach(() => {
@@ -19,13 +23,16 @@ function writeShell(profile: string): string {
   return shell;
 }
 
-describe('the environment of connectors', () => {
-  it('is what the person’s terminal has, whatever their profile prints', () => {
+describe.each([
+  ['waited for', resolveShellEnvironment],
+  ['read aside', readShellEnvironment],
+])('the environment of connectors, %s', (_how, resolve) => {
+  it('is what the person’s terminal has, whatever their profile prints', async () => {
     const shell = writeShell(`
       echo "Welcome back"
       export PATH="/own/tools:$PATH" FORMULA="A=b=c" TOVRANE_CONNECTOR_TOKEN=secret`);
     const baseEnv = { SHELL: shell, ONLY_HERE: 'kept', FORMULA: 'old' };
-    const env = resolveShellEnvironment({ baseEnv, homeDir });
+    const env = await resolve({ baseEnv, homeDir });
     expect(env).toMatchObject({ ONLY_HERE: 'kept', FORMULA: 'A=b=c' });
     expect(env['PATH']).toMatch(/^\/own\/tools:/);
     expect(env).not.toHaveProperty('TOVRANE_CONNECTOR_TOKEN');
@@ -33,13 +40,15 @@ describe('the environment of connectors', () => {
 
   it.each(['exit 1', 'head -c 600000 /dev/zero'])(
     'is the application’s own when the shell fails: %s',
-    (profile) => {
+    async (profile) => {
       const baseEnv = { SHELL: writeShell(profile), PATH: '/bin', TOVRANE_CONNECTOR_TOKEN: 'x' };
-      const env = resolveShellEnvironment({ baseEnv, homeDir });
+      const env = await resolve({ baseEnv, homeDir });
       expect(env).toEqual({ SHELL: baseEnv.SHELL, PATH: expect.stringMatching(/^\/bin/) });
     },
   );
+});
 
+describe('the search path of connectors', () => {
   it('reaches the programs of the three newest Node versions', () => {
     for (const version of ['v18.20.1', 'v22.3.0', 'v20.11.0', 'v22.12.1']) {
       mkdirSync(path.join(homeDir, '.nvm/versions/node', version, 'bin'), { recursive: true });
@@ -48,7 +57,7 @@ describe('the environment of connectors', () => {
     expect(env['PATH']?.match(/v[\d.]+/g)).toEqual(['v22.12.1', 'v22.3.0', 'v20.11.0']);
   });
 
-  it('keeps one search path on Windows, under the name that it has', () => {
+  it('stays one on Windows, under the name that it has', () => {
     mkdirSync(path.join(homeDir, 'npm'));
     const baseEnv = { Path: 'C:\\Tools', AppData: homeDir, tovrane_connector_token: 'secret' };
     const env = resolveShellEnvironment({ platform: 'win32', baseEnv, homeDir });

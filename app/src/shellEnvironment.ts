@@ -1,7 +1,7 @@
 // The environment that connectors run in. An application started from a dock or
 // a start menu lacks what the person's terminal has, so their coding agents
 // would not be found on its search path.
-import { spawnSync } from 'node:child_process';
+import { execFile, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import path from 'node:path';
@@ -9,7 +9,17 @@ import { environmentNames, type Environment } from '@tovrane/acp-core/executable
 
 const START_MARKER = '__TOVRANE_SHELL_ENV_START__';
 const END_MARKER = '__TOVRANE_SHELL_ENV_END__';
-const DUMP_COMMAND = `printf '%s' '${START_MARKER}'; env -0; printf '%s' '${END_MARKER}'`;
+const SHELL_ARGUMENTS = [
+  '-lc',
+  `printf '%s' '${START_MARKER}'; env -0; printf '%s' '${END_MARKER}'`,
+];
+const SHELL_LIMITS = {
+  encoding: 'utf8',
+  timeout: 4000,
+  // A shell that ignores SIGTERM would freeze the application.
+  killSignal: 'SIGKILL',
+  maxBuffer: 512 * 1024,
+} as const;
 
 export interface ShellEnvironmentOptions {
   platform?: NodeJS.Platform;
@@ -28,10 +38,8 @@ export function resolveShellEnvironment({
   runLoginShell = defaultRunLoginShell,
 }: ShellEnvironmentOptions = {}): Record<string, string> {
   const env: Environment = { ...baseEnv };
-  if (platform === 'darwin' || platform === 'linux') {
-    const shell = baseEnv['SHELL']?.trim() || (platform === 'darwin' ? '/bin/zsh' : '/bin/sh');
-    Object.assign(env, parseNullDelimitedEnv(runLoginShell(shell) ?? ''));
-  }
+  const shell = loginShell(platform, baseEnv);
+  if (shell) Object.assign(env, parseNullDelimitedEnv(runLoginShell(shell) ?? ''));
   const [pathName = 'PATH'] = environmentNames(env, 'PATH', platform);
   const extras = extraPathFolders(platform, baseEnv, homeDir).filter((folder) =>
     existsSync(folder),
@@ -43,16 +51,37 @@ export function resolveShellEnvironment({
   );
 }
 
+/** The same, while the application goes on: a person's profile can take seconds. */
+export async function readShellEnvironment({
+  platform = process.platform,
+  baseEnv = process.env,
+  homeDir,
+}: Omit<ShellEnvironmentOptions, 'runLoginShell'> = {}): Promise<Record<string, string>> {
+  const shell = loginShell(platform, baseEnv);
+  const dump = shell ? await runLoginShellAside(shell) : null;
+  return resolveShellEnvironment({ platform, baseEnv, homeDir, runLoginShell: () => dump });
+}
+
+function loginShell(platform: NodeJS.Platform, env: Environment): string | undefined {
+  if (platform !== 'darwin' && platform !== 'linux') return undefined;
+  return env['SHELL']?.trim() || (platform === 'darwin' ? '/bin/zsh' : '/bin/sh');
+}
+
 function defaultRunLoginShell(shell: string): string | null {
-  const { status, error, stdout } = spawnSync(shell, ['-lc', DUMP_COMMAND], {
+  const { status, error, stdout } = spawnSync(shell, SHELL_ARGUMENTS, {
+    ...SHELL_LIMITS,
     stdio: ['ignore', 'pipe', 'ignore'],
-    encoding: 'utf8',
-    timeout: 4000,
-    // A shell that ignores SIGTERM would freeze the application.
-    killSignal: 'SIGKILL',
-    maxBuffer: 512 * 1024,
   });
   return status === 0 && !error ? stdout : null;
+}
+
+function runLoginShellAside(shell: string): Promise<string | null> {
+  return new Promise((resolve) => {
+    const child = execFile(shell, SHELL_ARGUMENTS, SHELL_LIMITS, (error, stdout) =>
+      resolve(error ? null : stdout),
+    );
+    child.stdin?.end();
+  });
 }
 
 /** The markers keep out what the person's profile prints before and after. */
