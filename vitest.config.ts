@@ -13,6 +13,7 @@ export default defineConfig({
         test: {
           name: 'journeys',
           include: ['journeys/**/*.test.ts'],
+          globalSetup: 'journeys/buildOnce.ts',
           benchmark: { include: [] },
           testTimeout: 60_000,
           hookTimeout: 60_000,

@@ -32,7 +32,7 @@ const parts = {
     run: buildPage,
   },
   desktop: {
-    sources: ['dev/desktop'],
+    sources: ['dev/desktop', 'dev/tools', 'app', 'packages/shared'],
     result: 'node_modules/electron/index.js',
     run: (folder) => Promise.all(desktopHost(folder).map(bundle)),
   },
@@ -95,6 +95,12 @@ const desktopHost = (folder: string): BuildOptions[] => {
       input: `${source}/page/pageScript.ts`,
       output: { file: path.join(host, 'page.js'), format: 'iife', name: 'pageRuntime' },
     },
+    {
+      ...nodeModule,
+      input: 'dev/tools/developmentCredentials.ts',
+      external: ['electron'],
+      output: { file: path.join(folder, 'development/credentials.cjs'), format: 'cjs' },
+    },
   ];
 };
 
@@ -156,6 +162,13 @@ async function buildPart(name: BuildPart, folder: string): Promise<void> {
   await run(folder);
   writeFileSync(stamp, current);
 }
+
+/** Changes whenever a build would come out otherwise. */
+export const stateOfSources = (): string =>
+  stateOf([
+    ...new Set(Object.values(parts).flatMap(({ sources }) => sources)),
+    'package-lock.json',
+  ]).slice(0, 16);
 
 /** Changes whenever a file below the sources does. */
 function stateOf(sources: string[]): string {

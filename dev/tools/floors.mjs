@@ -15,7 +15,14 @@ const rooms = {
   page: ['packages/shared', 'packages/brand', 'locales'],
   'dev/orchestrator': ['packages/shared', 'packages/acp-core'],
   'dev/desktop': [],
-  'dev/tools': ['packages/shared', 'packages/brand', 'locales', 'dev/orchestrator', 'dev/desktop'],
+  'dev/tools': [
+    'packages/shared',
+    'packages/brand',
+    'locales',
+    'app',
+    'dev/orchestrator',
+    'dev/desktop',
+  ],
   journeys: ['packages/shared', 'locales', 'dev/orchestrator', 'dev/desktop', 'dev/tools'],
 };
 

@@ -149,7 +149,8 @@ function launch({ executable, profile, headless, languages }: BrowserOptions, fl
       '--disable-extensions',
       '--disable-sync',
       '--disable-session-crashed-bubble',
-      '--disable-features=Translate,MediaRouter',
+      // A page asks for the address that it means, also without encryption.
+      '--disable-features=Translate,MediaRouter,HttpsUpgrades,HttpsFirstBalancedModeAutoEnable',
       '--autoplay-policy=no-user-gesture-required',
       // The page's module scripts lie beside it, and each file is an origin of its own.
       '--allow-file-access-from-files',

@@ -40,6 +40,6 @@ function requestOf(incoming: IncomingMessage, outgoing: ServerResponse): Request
     method: incoming.method,
     headers: Object.entries(incoming.headers).map(([name, value]) => [name, String(value)]),
     signal: gone.signal,
-    ...(hasBody && { body: Readable.toWeb(incoming), duplex: 'half' }),
+    ...(hasBody && { body: Readable.toWeb(incoming) as RequestInit['body'], duplex: 'half' }),
   });
 }

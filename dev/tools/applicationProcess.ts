@@ -1,0 +1,21 @@
+// How a built application is started from the outside, in Electron or on the host.
+import path from 'node:path';
+import type { CredentialBag } from '@tovrane/shared/bridge';
+
+export interface ApplicationStart {
+  /** The folder that `build` wrote. */
+  folder: string;
+  profile: string;
+  /** Left out, the profile stays as it is. */
+  credentials?: CredentialBag;
+}
+
+/** The arguments for the program that runs it, and what the environment adds. */
+export function applicationProcess({ folder, profile, credentials }: ApplicationStart) {
+  return {
+    runtimeArguments: ['--require', path.join(folder, 'development/credentials.cjs')],
+    application: path.join(folder, 'app/main.js'),
+    applicationArguments: [`--user-data-dir=${profile}`],
+    env: credentials ? { TOVRANE_CREDENTIALS: JSON.stringify(credentials) } : {},
+  };
+}

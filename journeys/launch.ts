@@ -1,0 +1,68 @@
+// Starts the whole application for one test, on an orchestrator and a profile of
+// its own, and takes the person's place at it.
+import { mkdtempSync, rmSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { startOrchestrator, type OrchestratorOptions } from '@tovrane/orchestrator/start';
+import { onTestFinished } from 'vitest';
+import { keepFailure } from './failure';
+import { startApplication, type RunningApplication } from './runningApplication';
+
+export interface LaunchOptions extends OrchestratorOptions {
+  /** Left out, the profile is empty: the application asks for an orchestrator. */
+  signedIn?: boolean;
+  /** The person's languages, as the system gives them: "fr_CA:en". */
+  languages?: string;
+  /** What the environment adds or overrides. */
+  env?: NodeJS.ProcessEnv;
+}
+
+export type Journey = Awaited<ReturnType<typeof launch>>;
+
+/** Everything ends with the test. */
+export async function launch({ signedIn, languages, env, ...options }: LaunchOptions = {}) {
+  const orchestrator = await startOrchestrator(options);
+  const profile = mkdtempSync(path.join(os.tmpdir(), 'tovrane-journey-'));
+  const environment = { LANGUAGE: languages ?? 'en', LC_ALL: 'C.UTF-8', ...env };
+  const log: string[] = [];
+  const start = (credentials?: object) =>
+    startApplication({ profile, env: environment, log, credentials });
+
+  let application: RunningApplication;
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail')
+      await keepFailure(task.name, log, application?.pages() ?? []);
+    await application?.quit();
+    await orchestrator.close();
+    rmSync(profile, { recursive: true, force: true });
+  });
+  application = await start(
+    signedIn
+      ? { orchestratorBaseUrl: orchestrator.url, orchestratorToken: orchestrator.account.signIn() }
+      : undefined,
+  );
+
+  return {
+    orchestrator,
+    profile,
+    get desktop() {
+      return application.desktop;
+    },
+    /** The page of the window that was opened first. */
+    get page() {
+      return application.pages()[0]!;
+    },
+    get pages() {
+      return application.pages();
+    },
+    /** Resolves with the page of the next window. */
+    nextWindow: () => application.nextWindow(),
+    /** Another launch by the person or the system. Resolves with its exit code. */
+    launchAgain: (...args: string[]) => application.launchAgain(args),
+    quit: () => application.quit(),
+    async restart() {
+      await application.quit();
+      application = await start();
+    },
+  };
+}

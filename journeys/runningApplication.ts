@@ -1,0 +1,108 @@
+// One process of the application, and the hands of a test in its pages.
+import { fork, spawn, type ChildProcess } from 'node:child_process';
+import { once } from 'node:events';
+import type { DesktopEvent, PersonAction } from '@tovrane/desktop/control';
+import type { TovraneBridge } from '@tovrane/shared/bridge';
+import { applicationProcess } from '@tovrane/tools/applicationProcess';
+import {
+  chromium,
+  type BrowserContext,
+  type ConnectOverCDPTransport,
+  type Page,
+} from 'playwright-core';
+import { Desktop } from './desktop';
+
+declare global {
+  interface Window {
+    readonly tovrane: TovraneBridge;
+  }
+}
+
+export interface ApplicationOptions {
+  profile: string;
+  env: NodeJS.ProcessEnv;
+  /** Receives every line that the application and its pages write. */
+  log: string[];
+  credentials?: object;
+}
+
+export type RunningApplication = Awaited<ReturnType<typeof startApplication>>;
+
+export async function startApplication({ profile, env, log, credentials }: ApplicationOptions) {
+  const start = applicationProcess({
+    folder: process.env['TOVRANE_JOURNEYS_BUILD']!,
+    profile,
+    credentials,
+  });
+  const environment = { ...process.env, TOVRANE_DESKTOP_HEADLESS: '1', ...env };
+  const child = fork(start.application, start.applicationArguments, {
+    execArgv: start.runtimeArguments,
+    env: { ...environment, ...start.env },
+    stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
+  });
+  const ended = once(child, 'exit');
+  keepOutput(child, log);
+
+  const act = (action: PersonAction): void => void (child.connected && child.send(action));
+  const desktop = new Desktop(act);
+  const transport: ConnectOverCDPTransport = {
+    send: (message) => act({ type: 'protocol', message }),
+    close() {},
+  };
+  const browserStarted = new Promise<void>((resolve, reject) => {
+    child.on('message', (event: DesktopEvent) => {
+      if (event.type === 'protocol') transport.onmessage?.(event.message);
+      else if (event.type === 'browser') resolve();
+      else desktop.receive(event);
+    });
+    ended
+      .then(() =>
+        reject(new Error(['The application ended.', ...desktop.errors, ...log].join('\n'))),
+      )
+      .catch(reject);
+  });
+
+  await browserStarted;
+  const browser = await chromium.connectOverCDP(transport, { noDefaults: true });
+  const context = browser.contexts()[0]!;
+  context.on('console', (message) => log.push(`[page] ${message.text()}`));
+  context.on('weberror', (error) => log.push(`[page] ${error.error().stack}`));
+  await pageIsReady(context.pages()[0] ?? (await context.waitForEvent('page')));
+
+  return {
+    desktop,
+    pages: () => context.pages(),
+    nextWindow: () => nextWindow(context),
+    async launchAgain(args: string[]): Promise<number> {
+      const again = spawn(
+        process.execPath,
+        [start.application, ...start.applicationArguments, ...args],
+        { env: environment, stdio: ['ignore', 'pipe', 'pipe'] },
+      );
+      keepOutput(again, log);
+      const [code] = await once(again, 'exit');
+      return code;
+    },
+    /** As the person does; whoever ends it otherwise ends it at once. */
+    async quit(): Promise<void> {
+      if (child.exitCode === null) act({ type: 'quit' });
+      await ended;
+    },
+  };
+}
+
+async function nextWindow(context: BrowserContext): Promise<Page> {
+  const page = await context.waitForEvent('page');
+  await pageIsReady(page);
+  return page;
+}
+
+/** A window opens empty and is given its page a moment later. */
+const pageIsReady = (page: Page): Promise<unknown> =>
+  page.waitForFunction(() => 'tovrane' in window && document.readyState === 'complete');
+
+function keepOutput({ stdout, stderr }: ChildProcess, log: string[]): void {
+  for (const output of [stdout, stderr]) {
+    output?.setEncoding('utf8').on('data', (text: string) => log.push(text.trimEnd()));
+  }
+}

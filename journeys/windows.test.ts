@@ -1,0 +1,73 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches;
+
+test('two windows share what concerns the computer: the session and the theme', async () => {
+  const app = await launch({ signedIn: true });
+  const opening = app.nextWindow();
+  app.desktop.choose('New Window');
+  const second = await opening;
+
+  await second.evaluate(() => window.tovrane.app.setTheme('dark'));
+  await expect.poll(() => app.page.evaluate(isDark)).toBe(true);
+
+  const told = app.page.evaluate(
+    () => new Promise((resolve) => window.tovrane.auth.onChanged(resolve)),
+  );
+  await second.evaluate(() => window.tovrane.auth.signOut());
+  expect(await told).toEqual({ status: 'signed-out' });
+
+  await second.close();
+  expect(await app.page.evaluate(() => window.tovrane.token.get())).toEqual({
+    status: 'configured',
+    credentials: { orchestratorBaseUrl: app.orchestrator.url },
+  });
+});
+
+test('a page can neither leave the application nor open windows', async () => {
+  const { page, pages, desktop } = await launch();
+  const home = page.url();
+  const attempts: (() => void)[] = [
+    () => void (location.href = 'https://example.com/page'),
+    () => void (location.href = 'http://example.com/unencrypted'),
+    () => void (location.href = 'file:///etc/hostname'),
+    () => void (location.href = URL.createObjectURL(new Blob(['made on the spot']))),
+    () => void window.open('https://example.com/window'),
+    () => {
+      const link = Object.assign(document.createElement('a'), { target: '_blank' });
+      link.href = 'https://example.com/link';
+      link.click();
+    },
+  ];
+  for (const attempt of attempts) {
+    await page.evaluate(attempt);
+    await page.waitForTimeout(200);
+  }
+
+  expect(page.url()).toBe(home);
+  expect(await page.evaluate(() => window.tovrane.token.get())).toEqual({ status: 'missing' });
+  await expect.poll(() => pages).toHaveLength(1);
+  expect(desktop.opened).toEqual([
+    'https://example.com/page',
+    'https://example.com/window',
+    'https://example.com/link',
+  ]);
+});
+
+test('the menu speaks the language that the page shows', async () => {
+  const { page, desktop } = await launch();
+  expect(desktop.menu.at(-4)?.label).toBe('File');
+  await page.evaluate(() => window.tovrane.app.setLocale('sv'));
+  await expect.poll(() => desktop.menu.at(-4)?.label).toBe('Arkiv');
+});
+
+test('the page may use the microphone, and no other device', async () => {
+  const { page } = await launch();
+  const states = await page.evaluate(async () => {
+    const ask = async (name: string) =>
+      (await navigator.permissions.query({ name: name as PermissionName })).state;
+    return [await ask('microphone'), await ask('camera'), await ask('geolocation')];
+  });
+  expect(states).toEqual(['granted', 'denied', 'denied']);
+});
