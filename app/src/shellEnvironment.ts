@@ -5,7 +5,11 @@ import { execFile, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import path from 'node:path';
-import { environmentNames, type Environment } from '@tovrane/acp-core/executables';
+import {
+  environmentNames,
+  environmentValue,
+  type Environment,
+} from '@tovrane/acp-core/executables';
 
 const START_MARKER = '__TOVRANE_SHELL_ENV_START__';
 const END_MARKER = '__TOVRANE_SHELL_ENV_END__';
@@ -102,7 +106,7 @@ export function parseNullDelimitedEnv(raw: string): Record<string, string> | nul
 function extraPathFolders(platform: NodeJS.Platform, env: Environment, homeDir: string): string[] {
   if (platform === 'win32') {
     const under = (name: string, ...folders: string[]) => {
-      const base = env[environmentNames(env, name, platform)[0] ?? name];
+      const base = environmentValue(env, name, platform);
       return base ? [path.join(base, ...folders)] : [];
     };
     return [

@@ -23,13 +23,23 @@ export function environmentNames(
   return Object.keys(env).filter((candidate) => candidate.toUpperCase() === name);
 }
 
+export function environmentValue(
+  env: Environment,
+  name: string,
+  platform?: NodeJS.Platform,
+): string | undefined {
+  return env[environmentNames(env, name, platform)[0] ?? name];
+}
+
 /** What a search through the given environment needs of it. */
 export function searchPathOf(
   env: Environment,
   platform: NodeJS.Platform = process.platform,
 ): Required<Pick<SearchOptions, 'pathEnv' | 'pathExtEnv'>> {
-  const read = (name: string) => env[environmentNames(env, name, platform)[0] ?? name];
-  return { pathEnv: read('PATH') ?? '', pathExtEnv: read('PATHEXT') || '.EXE;.CMD;.BAT;.COM' };
+  return {
+    pathEnv: environmentValue(env, 'PATH', platform) ?? '',
+    pathExtEnv: environmentValue(env, 'PATHEXT', platform) || '.EXE;.CMD;.BAT;.COM',
+  };
 }
 
 export function findExecutableOnPath(
