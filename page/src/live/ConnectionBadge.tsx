@@ -10,7 +10,7 @@ export function ConnectionBadge({ state }: { state: LiveConnectionState }) {
   const { label, detail, tone } = liveStatusText(state);
   return (
     <Tooltip delay={400}>
-      <Tooltip.Trigger aria-label={label}>
+      <Tooltip.Trigger role="status" aria-label={label}>
         <Chip size="sm" variant="soft" color={tone}>
           {label}
         </Chip>

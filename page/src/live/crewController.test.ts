@@ -116,12 +116,13 @@ test.each<[string, string, object, string, string[]]>([
   },
 );
 
-test('a frame reaches everyone who follows its bot, after the state has taken it in', async () => {
+test('a frame reaches whoever follows its bot by then, after the state has taken it in', async () => {
   const { controller, crew, push } = await room();
   const heard: string[] = [];
   const stop = controller.onBotFrames('bo', () => {
     heard.push(`first: ${crew().bots[1]!.status}`);
     stop();
+    controller.onBotFrames('bo', () => heard.push('late'));
   });
   controller.onBotFrames('bo', () => heard.push('second'));
   controller.onBotFrames('ada', () => heard.push('ada'));
@@ -129,7 +130,16 @@ test('a frame reaches everyone who follows its bot, after the state has taken it
   push('bot.status', acting, 'bo');
   push('bot.status', acting, 'bo');
   push('bot.status', acting);
-  expect(heard).toEqual(['first: ACTING', 'second', 'second']);
+  expect(heard).toEqual(['first: ACTING', 'second', 'second', 'late']);
+});
+
+test('a list that was on its way does not undo what a frame told meanwhile', async () => {
+  const { controller, crew, push } = await room();
+  const reloaded = controller.reloadBots();
+  push('bot.status', { botId: 'ada', status: 'THINKING' }, 'ada');
+  await reloaded;
+  expect(crew().bots[0]!.status).toBe('THINKING');
+  expect(crew().activityByBot.has('ada')).toBe(true);
 });
 
 test('a new connection makes up for what was missed on none', async () => {
@@ -206,6 +216,16 @@ test('a recording is started once, and one that has stopped in spite of a failur
   answering[API_ROUTES.recordings.get] = () => ({ ...recording, state: 'COMPILING' });
   await controller.stopRecording('bo');
   expect(crew().recordingByBot.get('bo')).toMatchObject({ kind: 'compiling' });
+});
+
+test('a computer is woken once, however often that is asked for', async () => {
+  const { controller, crew, asked } = await room({
+    [API_ROUTES.bots.sandboxStart]: () => ({ botId: 'bo', state: 'STARTING' }),
+  });
+  asked();
+  await Promise.all([controller.wakeComputer('bo'), controller.wakeComputer('bo')]);
+  expect(asked()).toEqual(['POST /bots/bo/sandbox/start']);
+  expect(crew().bots[1]!.sandbox?.state).toBe('STARTING');
 });
 
 test('a recording that never started is discarded without asking', async () => {
