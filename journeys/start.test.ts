@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('a new person finds the way to their crew, and only signing out leads back', async () => {
+  const { page, desktop, orchestrator, launchAgain, nextWindow } = await launch();
+  const address = page.getByLabel('Orchestrator address');
+  const problem = page.getByRole('alert');
+
+  await address.fill('ftp://x');
+  await address.press('Enter');
+  await problem.getByText('The address has to be http:// or https://').waitFor();
+  await address.fill('http://localhost:9');
+  expect(await problem.count()).toBe(0);
+  await address.press('Enter');
+  await problem.getByText('Nothing answered at that address.').waitFor();
+  await address.fill(` ${orchestrator.url}/ `);
+  await address.press('Enter');
+
+  await page.getByRole('button', { name: 'Sign in with browser' }).click();
+  const { code } = orchestrator.account.agree(await desktop.nextOpened());
+  // The browser is still open, and shows the code that the person carries over.
+  await page.getByRole('button', { name: 'Paste a code instead' }).click();
+  await page.getByRole('textbox', { name: 'Paste the code from the browser' }).fill(code);
+  await page.getByRole('button', { name: 'Use code' }).click();
+  const crew = page.getByText('Your crew');
+  await crew.waitFor();
+
+  const refused = page.evaluate(
+    () => new Promise((resolve) => window.tovrane.auth.onChanged(resolve)),
+  );
+  await launchAgain('tovrane-selfhosted://auth/callback#token=a');
+  expect(await refused).toEqual({ status: 'error', code: 'REFUSED' });
+  expect(await crew.isVisible()).toBe(true);
+
+  const opening = nextWindow();
+  desktop.choose('New Window');
+  const second = await opening;
+  await second.getByText('Your crew').waitFor();
+  await second.evaluate(() => window.tovrane.auth.signOut());
+  await page.getByRole('heading', { name: 'Sign in to Tovrane' }).waitFor();
+});
