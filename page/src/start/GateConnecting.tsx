@@ -1,7 +1,6 @@
 import { Skeleton, Spinner } from '@heroui/react';
 import { useT } from '../text/translation';
 
-/** Most starts are over before this has faded in. */
 export function GateConnecting() {
   const t = useT();
   return (
