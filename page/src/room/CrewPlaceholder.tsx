@@ -1,4 +1,5 @@
 import { Button, Spinner } from '@heroui/react';
+import { useState } from 'react';
 import { FirstBotWelcome } from '../crew/FirstBotWelcome';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
@@ -12,7 +13,13 @@ export function CrewPlaceholder() {
   const status = useCrewState((crew) => crew.botsStatus);
   const failure = useCrewState((crew) => crew.botsError);
 
-  if (status === 'ready') return <FirstBotWelcome onCreateBot={() => openCreateBot()} />;
+  // A list that is fetched again was empty a moment ago, and still looks so.
+  const [wasReady, setWasReady] = useState(false);
+  if (status === 'ready' && !wasReady) setWasReady(true);
+
+  if (status === 'ready' || (status === 'loading' && wasReady)) {
+    return <FirstBotWelcome onCreateBot={() => openCreateBot()} />;
+  }
   if (status === 'error') {
     return (
       <div className="m-auto grid max-w-90 justify-items-center gap-4 p-6 text-center">

@@ -14,6 +14,8 @@ interface WorkNavProps {
 
 export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProps) {
   const t = useT();
+  const views = WORK_VIEWS.filter((view) => WORK_PANES[view]);
+  if (views.length === 0) return null;
   const choose = (key: string) => (key === 'crew' ? onCrew() : onSelect(key as WorkView));
   return (
     <nav aria-label={t('work.workNav.work')}>
@@ -28,7 +30,7 @@ export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProp
               {t('work.workNav.crew')}
               <Tabs.Indicator />
             </Tabs.Tab>
-            {WORK_VIEWS.filter((view) => WORK_PANES[view]).map((view) => (
+            {views.map((view) => (
               <Tabs.Tab key={view} id={view}>
                 {t(`work.view.${view}`)}
                 {view === 'tasks' && attention > 0 && <AttentionBadge count={attention} />}
