@@ -1,10 +1,11 @@
 /// <reference lib="dom" />
 // Makes the mascots' pictures from packages/brand/mascots/family.svg. Run it after changing a drawing:
 //   npx tsx dev/tools/mascots/convert.ts
-// It needs an installed Chromium (CHROMIUM_PATH, else /usr/bin/chromium) and takes a minute.
+// It takes a minute or two.
 import { readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { chromium, type Page } from 'playwright-core';
+import { requireChromium } from '../chromium.mjs';
 import { shadeClay, type Lump } from './shadeClay';
 
 const pictureSize = 384;
@@ -13,9 +14,7 @@ const modelSize = 2 * pictureSize;
 
 const brand = path.resolve(import.meta.dirname, '../../../packages/brand');
 
-const browser = await chromium.launch({
-  executablePath: process.env['CHROMIUM_PATH'] ?? '/usr/bin/chromium',
-});
+const browser = await chromium.launch({ executablePath: requireChromium() });
 try {
   const page = await browser.newPage();
   await page.setContent(readFileSync(path.join(brand, 'mascots/family.svg'), 'utf8'));

@@ -1,3 +1,4 @@
+// The mascots are drawn in ../mascots/family.svg; dev/tools/mascots turns them into these pictures.
 import { MASCOT_FEATURE_PICTURES } from './mascotFeaturePictures';
 
 /** The point between each mascot's eyes, about which it blinks. Mascots are drawn on 100 by 100. */
