@@ -1,0 +1,123 @@
+import { Button, ListBox, Popover, SearchField } from '@heroui/react';
+import { ChevronDown } from 'lucide-react';
+import { useId, useState } from 'react';
+import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
+import { ListLayout, Virtualizer } from 'react-aria-components/Virtualizer';
+
+export interface SelectOption {
+  id: string;
+  label: string;
+  /** Muted, at the end of the row. */
+  detail?: string;
+  /** Found by the search too, and never shown. */
+  keywords?: string;
+}
+
+interface OptionsProps {
+  label: string;
+  value: string;
+  items: readonly SelectOption[];
+  searchPlaceholder: string;
+  emptyText: string;
+  onChange(id: string): void;
+}
+
+interface SearchableSelectProps extends OptionsProps {
+  onOpen?(): void;
+  isDisabled?: boolean;
+}
+
+/** One of many, found by typing. */
+export function SearchableSelect({
+  onOpen,
+  isDisabled = false,
+  ...options
+}: SearchableSelectProps) {
+  const { label, value, items, onChange } = options;
+  const [isOpen, setOpen] = useState(false);
+  const buttonId = useId();
+  const valueId = useId();
+
+  function openOrClose(willOpen: boolean) {
+    setOpen(willOpen);
+    if (willOpen) onOpen?.();
+  }
+
+  function choose(id: string) {
+    setOpen(false);
+    if (id !== value) onChange(id);
+  }
+
+  return (
+    <Popover isOpen={isOpen} onOpenChange={openOrClose}>
+      {/* Pending, not disabled: a choice that is being saved must not throw the focus out of the dialog. */}
+      <Button
+        id={buttonId}
+        aria-label={label}
+        aria-labelledby={`${buttonId} ${valueId}`}
+        data-search-select={label}
+        variant="outline"
+        isPending={isDisabled}
+        className="max-w-[min(340px,50vw)] min-w-0 justify-between rounded-field border-field-border bg-field px-3 font-normal shadow-field"
+      >
+        <span id={valueId} className="truncate">
+          {items.find(({ id }) => id === value)?.label ?? value}
+        </span>
+        <ChevronDown aria-hidden className="text-muted" />
+      </Button>
+      <Popover.Content placement="bottom end" className="w-[min(440px,100vw-32px)]">
+        <Popover.Dialog aria-label={label} className="flex flex-col gap-2 p-2">
+          <Options {...options} onChange={choose} />
+        </Popover.Dialog>
+      </Popover.Content>
+    </Popover>
+  );
+}
+
+function Options({ label, value, items, searchPlaceholder, emptyText, onChange }: OptionsProps) {
+  const [typed, setTyped] = useState('');
+  const { contains } = useFilter({ sensitivity: 'base' });
+  const found = typed
+    ? items.filter(
+        (item) =>
+          contains(`${item.label}\n${item.id}\n${item.keywords ?? ''}`, typed) ||
+          contains(item.detail ?? '', typed),
+      )
+    : items;
+
+  return (
+    <Autocomplete inputValue={typed} onInputChange={setTyped}>
+      <SearchField autoFocus fullWidth variant="secondary" aria-label={searchPlaceholder}>
+        <SearchField.Group>
+          <SearchField.SearchIcon />
+          <SearchField.Input placeholder={searchPlaceholder} />
+          <SearchField.ClearButton />
+        </SearchField.Group>
+      </SearchField>
+      <Virtualizer layout={ListLayout} layoutOptions={{ rowHeight: 36 }}>
+        <ListBox
+          aria-label={label}
+          items={found}
+          selectionMode="single"
+          disallowEmptySelection
+          selectedKeys={[value]}
+          onAction={(id) => onChange(String(id))}
+          renderEmptyState={() => (
+            <p className="px-3 py-6 text-center text-sm text-muted">{emptyText}</p>
+          )}
+          className="h-72 overflow-y-auto"
+        >
+          {(item: SelectOption) => (
+            <ListBox.Item textValue={item.label} className="h-9 min-h-9">
+              <span className="truncate">{item.label}</span>
+              {item.detail && (
+                <span className="ms-auto shrink-0 ps-3 text-sm text-muted">{item.detail}</span>
+              )}
+              <ListBox.ItemIndicator />
+            </ListBox.Item>
+          )}
+        </ListBox>
+      </Virtualizer>
+    </Autocomplete>
+  );
+}

@@ -1,0 +1,91 @@
+import { Modal } from '@heroui/react';
+import { X } from 'lucide-react';
+import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { joinClasses } from './classNames';
+import { IconButton } from './IconButton';
+
+interface SheetProps {
+  isOpen: boolean;
+  onOpenChange(isOpen: boolean): void;
+  'aria-label': string;
+  /** Steps back inside the sheet instead of closing it. */
+  onEscape?(): void;
+  className?: string;
+  children: ReactNode;
+}
+
+/** A dialog over the whole window, for what deserves a place of its own. */
+export function Sheet({
+  isOpen,
+  onOpenChange,
+  onEscape,
+  className,
+  children,
+  ...props
+}: SheetProps) {
+  useUnclaimedEscape(isOpen, onEscape ?? (() => onOpenChange(false)));
+  return (
+    <Modal.Backdrop
+      isOpen={isOpen}
+      onOpenChange={onOpenChange}
+      isKeyboardDismissDisabled
+      variant="transparent"
+      className="tovrane-sheet-backdrop bg-background/80 backdrop-blur-[32px] backdrop-saturate-150"
+    >
+      <Modal.Container size="full" className="tovrane-sheet-container">
+        <Modal.Dialog
+          {...props}
+          className={joinClasses(
+            'tovrane-sheet rounded-none bg-transparent p-0 text-foreground shadow-none',
+            className,
+          )}
+        >
+          {children}
+        </Modal.Dialog>
+      </Modal.Container>
+    </Modal.Backdrop>
+  );
+}
+
+/** Listens at the document, so that a menu or a field inside can take the key first. */
+function useUnclaimedEscape(isOpen: boolean, onEscape: () => void) {
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
+    event.preventDefault();
+    onEscape();
+  });
+  useEffect(() => {
+    if (!isOpen) return undefined;
+    const listener = (event: KeyboardEvent) => onKeyDown(event);
+    document.addEventListener('keydown', listener);
+    return () => document.removeEventListener('keydown', listener);
+  }, [isOpen]);
+}
+
+interface SheetCloseButtonProps {
+  label: string;
+  onPress(): void;
+  icon?: ReactNode;
+  className?: string;
+}
+
+export function SheetCloseButton({
+  label,
+  onPress,
+  icon = <X size={16} />,
+  className,
+}: SheetCloseButtonProps) {
+  return (
+    <IconButton
+      label={label}
+      onPress={onPress}
+      variant="secondary"
+      className={joinClasses(
+        'tovrane-sheet-button size-10 rounded-full bg-surface text-foreground shadow-surface hover:bg-surface data-hovered:bg-surface',
+        className,
+      )}
+    >
+      {icon}
+    </IconButton>
+  );
+}
