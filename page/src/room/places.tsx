@@ -7,6 +7,7 @@ import { BotConversation } from '../conversation/BotConversation';
 import { CreateBotDialog } from '../crew/dialogs/CreateBotDialog';
 import { DeleteGroupDialog } from '../crew/dialogs/DeleteGroupDialog';
 import { GroupDialog } from '../crew/dialogs/GroupDialog';
+import { BotProfilePane } from '../crew/profile/BotProfilePane';
 import type { RoomPlace } from '../navigation/roomPlace';
 import type { WorkView } from '../work/model/workView';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
@@ -26,7 +27,12 @@ interface RailPane {
 }
 
 /** The details that take the rail while they are open. The first one that has something wins. */
-export const RAIL_PANES: readonly RailPane[] = [];
+export const RAIL_PANES: readonly RailPane[] = [
+  {
+    opened: ({ profileBotId, selectedId }) => (profileBotId === selectedId ? profileBotId : null),
+    Pane: BotProfilePane,
+  },
+];
 
 /** What the rail shows of the selected bot, from top to bottom. */
 export const RAIL_SECTIONS: readonly BotPart[] = [];

@@ -58,7 +58,7 @@ export function ColourPicker({ draft, onChange }: LookPickerProps) {
       orientation="horizontal"
       value={draft.avatarColor.toLowerCase()}
       onChange={(avatarColor) => onChange({ ...draft, avatarColor })}
-      className="flex flex-wrap justify-center gap-2.5"
+      className="mx-auto grid w-full max-w-80 grid-cols-8 justify-items-center"
     >
       {AVATAR_COLORS.map((color) => (
         <Radio

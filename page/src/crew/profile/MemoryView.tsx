@@ -1,0 +1,119 @@
+import { Button, Spinner } from '@heroui/react';
+import type { MemoryRow } from '@tovrane/shared/rest';
+import { Lock } from 'lucide-react';
+import { useState, type ReactNode } from 'react';
+import { FailureLine } from '../../kit/FailureLine';
+import { useLocale, useT } from '../../text/translation';
+import { MemoryCorrection, MemoryItem } from './MemoryItem';
+import { memoryProvenance } from './memoryProvenance';
+import { useMemories } from './useMemories';
+
+/** What a bot knows about the person, for them to correct or to take back. */
+export function MemoryView({ botId, botName }: { botId: string; botName: string }) {
+  const t = useT();
+  const locale = useLocale();
+  const { rows, error, isBusy, load, correct, forget } = useMemories(botId);
+  const [correctedId, setCorrectedId] = useState<string | null>(null);
+
+  async function closeOnceMade(change: Promise<boolean>) {
+    if (await change) setCorrectedId(null);
+  }
+
+  const renderRow = (row: MemoryRow) => {
+    const shown = {
+      text: row.text,
+      provenance: memoryProvenance(row, botName, { translate: t, locale }),
+      isBusy,
+    };
+    return row.id === correctedId ? (
+      <MemoryCorrection
+        key={row.id}
+        {...shown}
+        onCancel={() => setCorrectedId(null)}
+        onSave={(text) => void closeOnceMade(correct(row.id, text))}
+      />
+    ) : (
+      <MemoryItem
+        key={row.id}
+        {...shown}
+        onEdit={() => setCorrectedId(row.id)}
+        onForget={() => void closeOnceMade(forget(row.id))}
+      />
+    );
+  };
+
+  return (
+    <div className="flex min-h-0 flex-1 flex-col gap-5 overflow-y-auto px-3 pb-6">
+      <header>
+        <h3 className="tovrane-pane-title text-lg font-semibold text-balance">
+          {t('experience.memoryView.whatBotKnows', { botName })}
+        </h3>
+        <p className="mt-1 text-sm text-muted">
+          {t('experience.memoryView.aLittleContextMakesThe')}
+        </p>
+      </header>
+
+      {rows === null && error === null && (
+        <p role="status" className="flex items-center gap-2 text-sm text-muted">
+          <Spinner size="sm" color="current" />
+          {t('experience.memoryView.loading')}
+        </p>
+      )}
+      {rows !== null && (
+        <>
+          <MemorySection
+            title={t('experience.memoryView.sharedWithYourCrew')}
+            emptyText={t('experience.memoryView.nothingSharedYet')}
+          >
+            {rows.filter((row) => row.botId === null).map(renderRow)}
+          </MemorySection>
+          <MemorySection
+            icon={<Lock aria-hidden className="size-3.5" />}
+            title={t('experience.memoryView.privateTo', { botName })}
+            emptyText={t('experience.memoryView.nothingPrivateYet')}
+          >
+            {rows.filter((row) => row.botId === botId).map(renderRow)}
+          </MemorySection>
+          <p className="text-xs text-muted">
+            {t('experience.memoryView.everyBotSeesShared', { botName })}
+          </p>
+        </>
+      )}
+      {error !== null && (
+        <div className="flex items-start justify-between gap-3 *:mt-0">
+          <FailureLine text={t(`experience.memoryView.${error}`)} />
+          <Button size="sm" variant="secondary" onPress={() => void load()}>
+            {t('experience.memoryView.retry')}
+          </Button>
+        </div>
+      )}
+    </div>
+  );
+}
+
+interface MemorySectionProps {
+  icon?: ReactNode;
+  title: string;
+  emptyText: string;
+  children: readonly ReactNode[];
+}
+
+function MemorySection({ icon, title, emptyText, children }: MemorySectionProps) {
+  return (
+    <section>
+      <h4 className="mb-2 flex items-center gap-1.5 text-sm font-medium">
+        {icon}
+        {title}
+      </h4>
+      {children.length > 0 ? (
+        <ul className="divide-y divide-separator overflow-hidden rounded-xl border border-border bg-surface">
+          {children}
+        </ul>
+      ) : (
+        <p className="rounded-xl border border-dashed border-border px-3 py-4 text-center text-sm text-muted">
+          {emptyText}
+        </p>
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,103 @@
+// What the signed-in person chose for their account. The orchestrator keeps it; the
+// page shows each change at once and takes it back when it wasn't saved.
+import type { UserSettings } from '@tovrane/shared/providers';
+import type { UpdateUserSettingsBody } from '@tovrane/shared/rest';
+import { useEffect } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { useApiClient } from '../../api/ApiClientContext';
+import { getUserSettings, updateUserSettings } from '../../api/settings';
+import { setLanguagePreference, storedLanguage, systemLanguage } from '../../preferences/language';
+import { createStore, useStore, useStorePart } from '../../store/store';
+import { defaultTimezone } from './defaultTimezone';
+
+/** Null while they aren't known. */
+export const accountSettings = createStore<UserSettings | null>(null);
+
+const runningRequests = createStore(0);
+
+export const useAccountProfile = () => useStore(accountSettings);
+
+/** Where new routines and tasks start, and which zone the bots read a time in. */
+export const profileTimezone = (settings = accountSettings.get()): string =>
+  settings?.timezone ?? defaultTimezone();
+
+export const useAccountSettingsBusy = () => useStorePart(runningRequests, (count) => count > 0);
+
+async function whileBusy<Value>(request: () => Promise<Value>): Promise<Value> {
+  runningRequests.set(runningRequests.get() + 1);
+  try {
+    return await request();
+  } finally {
+    runningRequests.set(runningRequests.get() - 1);
+  }
+}
+
+type DeviceSettings = Pick<UserSettings, 'systemLanguage' | 'systemTimezone'>;
+
+/** What the orchestrator has to learn of this device; null when it knows. */
+export function systemSettingsPatch(
+  known: DeviceSettings,
+  device: DeviceSettings = {
+    systemLanguage: systemLanguage(),
+    systemTimezone: defaultTimezone(),
+  },
+): Partial<DeviceSettings> | null {
+  const patch = {
+    ...(known.systemLanguage !== device.systemLanguage && {
+      systemLanguage: device.systemLanguage,
+    }),
+    ...(known.systemTimezone !== device.systemTimezone && {
+      systemTimezone: device.systemTimezone,
+    }),
+  };
+  return Object.keys(patch).length > 0 ? patch : null;
+}
+
+/** The account's language wins over this device's. */
+function loadAccountSettings(client: ApiClient, signal: AbortSignal): Promise<void> {
+  return whileBusy(async () => {
+    const settings = await getUserSettings(client, signal);
+    if (signal.aborted) return;
+    accountSettings.set(settings);
+    if (settings.language !== storedLanguage()) void setLanguagePreference(settings.language);
+
+    const patch = systemSettingsPatch(settings);
+    if (!patch) return;
+    const updated = await updateUserSettings(client, patch);
+    if (!signal.aborted) accountSettings.set(updated);
+  });
+}
+
+export function updateAccountSettings(
+  client: ApiClient,
+  patch: UpdateUserSettingsBody,
+): Promise<void> {
+  const before = accountSettings.get();
+  // An answer that arrives after the person signed out must not leave their choices to the next one.
+  const settle = (settings: UserSettings | null) => {
+    if (!before || accountSettings.get()) accountSettings.set(settings);
+  };
+  return whileBusy(async () => {
+    if (before) accountSettings.set({ ...before, ...patch });
+    try {
+      settle(await updateUserSettings(client, patch));
+    } catch (error) {
+      settle(before);
+      throw error;
+    }
+  });
+}
+
+/** Holds the settings while somebody is signed in. One view uses it. */
+export function useAccountSettings(): void {
+  const client = useApiClient();
+  useEffect(() => {
+    const stay = new AbortController();
+    // Without them everything else works, and each choice tells for itself when it can't be saved.
+    loadAccountSettings(client, stay.signal).catch(() => {});
+    return () => {
+      stay.abort();
+      accountSettings.set(null);
+    };
+  }, [client]);
+}
