@@ -60,6 +60,8 @@ export async function launch({ signedIn, languages, env, ...options }: LaunchOpt
     /** Another launch by the person or the system. Resolves with its exit code. */
     launchAgain: (...args: string[]) => application.launchAgain(args),
     quit: () => application.quit(),
+    /** Resolves with the exit code when the application ends by itself. */
+    ended: () => application.ended,
     async restart() {
       await application.quit();
       application = await start();

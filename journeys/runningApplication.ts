@@ -40,7 +40,7 @@ export async function startApplication({ profile, env, log, credentials }: Appli
     env: { ...environment, ...start.env },
     stdio: ['ignore', 'pipe', 'pipe', 'ipc'],
   });
-  const ended = once(child, 'exit');
+  const ended = once(child, 'exit').then(([code]) => code as number | null);
   keepOutput(child, log);
 
   const act = (action: PersonAction): void => void (child.connected && child.send(action));
@@ -71,6 +71,8 @@ export async function startApplication({ profile, env, log, credentials }: Appli
 
   return {
     desktop,
+    /** Its exit code, once it has ended. */
+    ended,
     pages: () => context.pages(),
     nextWindow: () => nextWindow(context),
     async launchAgain(args: string[]): Promise<number> {

@@ -23,6 +23,8 @@ test('two windows share what concerns the computer: the session and the theme', 
     status: 'configured',
     credentials: { orchestratorBaseUrl: app.orchestrator.url },
   });
+  await app.page.close();
+  expect(await app.ended()).toBe(0);
 });
 
 test('a page can neither leave the application nor open windows', async () => {
@@ -35,9 +37,9 @@ test('a page can neither leave the application nor open windows', async () => {
     () => void (location.href = URL.createObjectURL(new Blob(['made on the spot']))),
     () => void window.open('https://example.com/window'),
     () => {
-      const link = Object.assign(document.createElement('a'), { target: '_blank' });
+      const link = document.body.appendChild(document.createElement('a'));
       link.href = 'https://example.com/link';
-      link.click();
+      link.dispatchEvent(new MouseEvent('click', { ctrlKey: true }));
     },
   ];
   for (const attempt of attempts) {

@@ -1,10 +1,7 @@
 // npm start: the application, open on a crew, on a fresh clone too.
-import { installPackages, run } from './install.mjs';
+import { installPackages } from './install.mjs';
 
 installPackages();
-run(process.execPath, [
-  '--import',
-  'tsx',
-  'dev/tools/startApplication.ts',
-  ...process.argv.slice(2),
-]);
+const { register } = await import('tsx/esm/api');
+register();
+await import('./startApplication.ts');

@@ -3,6 +3,7 @@ import { existsSync, readFileSync, statSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import type { App, AppEvents, PathName } from './api';
+import { applicationDataFolder } from './applicationDataFolder';
 import { control } from './control';
 import { cancellable, emitterOf } from './emitter';
 import { takeInstanceLock } from './instanceLock';
@@ -115,18 +116,6 @@ for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) {
 }
 control?.on('quit', () => app.quit());
 if (control) process.on('disconnect', () => app.quit());
-
-export function applicationDataFolder(): string {
-  const home = os.homedir();
-  switch (process.platform) {
-    case 'darwin':
-      return path.join(home, 'Library/Application Support');
-    case 'win32':
-      return process.env['APPDATA'] ?? path.join(home, 'AppData/Roaming');
-    default:
-      return process.env['XDG_CONFIG_HOME'] ?? path.join(home, '.config');
-  }
-}
 
 /** The folder that describes the application which was started, by its folder or its script. */
 function applicationFolder(start = process.cwd()): string {

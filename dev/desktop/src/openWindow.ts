@@ -7,23 +7,30 @@ import { control } from './control';
 let running: Promise<Browser> | undefined;
 
 export async function openWindow(blank: BlankWindow, onClosed: () => void): Promise<OpenPage> {
-  let page: OpenPage;
-  let browser: Browser;
-  if (running) {
-    browser = await running;
-    page = await browser.open(blank);
-  } else {
-    const start = startBrowser(browserOptions(), blank);
-    running = start.then(({ browser }) => browser);
-    ({ browser, firstPage: page } = await start);
-    browser.ended.then(() => (running = undefined)).catch(() => {});
-    await admitTest(browser);
-  }
+  const [browser, page] = await (running ? openAnother(running, blank) : openFirst(blank));
   browser.connection.browser.on('Target.detachedFromTarget', ({ targetId }) => {
     if (targetId === page.targetId) onClosed();
   });
   browser.ended.then(onClosed).catch(() => {});
   return page;
+}
+
+async function openFirst(blank: BlankWindow): Promise<[Browser, OpenPage]> {
+  const start = startBrowser(browserOptions(), blank);
+  running = start.then(({ browser }) => browser);
+  const forget = (): void => void (running = undefined);
+  running.then(({ ended }) => ended).then(forget, forget);
+  const { browser, firstPage } = await start;
+  await admitTest(browser);
+  return [browser, firstPage];
+}
+
+async function openAnother(
+  running: Promise<Browser>,
+  blank: BlankWindow,
+): Promise<[Browser, OpenPage]> {
+  const browser = await running;
+  return [browser, await browser.open(blank)];
 }
 
 app.beforeExit(async () => {

@@ -155,10 +155,15 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
         : session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
       answer.catch(() => {});
     });
-    session.on('Page.frameRequestedNavigation', ({ frameId, url }) => {
-      // Addresses without a request, such as blob: and mailto:, are never paused.
-      if (frameId !== targetId || /^(https?|file):/.test(url)) return;
-      if (!mayGo('will-navigate', url)) session.send('Page.stopLoading').catch(() => {});
+    session.on('Page.frameRequestedNavigation', ({ frameId, url, disposition }) => {
+      const isRequested = /^(https?|file):/.test(url);
+      if (disposition !== 'currentTab') {
+        // A click with Ctrl held, or with the middle button.
+        this.#openWindow({ url });
+      } else if (frameId === targetId && !isRequested && !mayGo('will-navigate', url)) {
+        // Addresses such as blob: and mailto: are never paused above.
+        session.send('Page.stopLoading').catch(() => {});
+      }
     });
   }
 

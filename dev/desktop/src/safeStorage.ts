@@ -4,7 +4,7 @@ import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
 import { linkSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import type { SafeStorage } from './api';
-import { applicationDataFolder } from './application';
+import { applicationDataFolder } from './applicationDataFolder';
 
 const CIPHER = 'aes-256-gcm';
 const IV_LENGTH = 12;
