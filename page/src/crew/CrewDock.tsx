@@ -1,7 +1,7 @@
 import { Button, Tooltip } from '@heroui/react';
 import type { BotGroup } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { LayoutTemplate, ListFilter, Plus, X } from 'lucide-react';
+import { CircleAlert, LayoutTemplate, ListFilter, Plus, X } from 'lucide-react';
 import { useCallback, useMemo, useState, type MouseEvent } from 'react';
 import { IconButton } from '../kit/IconButton';
 import { useCrew, useCrewRows, useCrewState } from '../live/CrewContext';
@@ -113,9 +113,16 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
       />
       {failure !== null && (
         <div role="alert" className="tovrane-crew-failure">
-          <span className="min-w-0 flex-1 wrap-anywhere">{failure}</span>
-          <IconButton label={t('sidebar.dismissError')} onPress={() => report.setFailure(null)}>
-            <X />
+          <span className={isNarrow ? 'sr-only' : 'min-w-0 flex-1 py-1.5 wrap-anywhere'}>
+            {failure}
+          </span>
+          <IconButton
+            label={t('sidebar.dismissError')}
+            tooltip={isNarrow ? failure : undefined}
+            className="text-danger"
+            onPress={() => report.setFailure(null)}
+          >
+            {isNarrow ? <CircleAlert /> : <X />}
           </IconButton>
         </div>
       )}

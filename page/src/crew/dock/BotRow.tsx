@@ -41,13 +41,16 @@ const BotRowFace = memo(function BotRowFace({ row: { bot, preview } }: { row: Cr
       <span className="min-w-0 flex-1 in-data-narrow:hidden">
         <span className="flex items-center gap-2">
           <span
+            dir="auto"
             className={`flex-1 truncate text-foreground ${unread > 0 ? 'font-semibold' : 'font-medium'}`}
           >
             {bot.name}
           </span>
           <NewsDot bot={bot} unread={unread} />
         </span>
-        <span className="block truncate text-sm text-muted">{preview}</span>
+        <span dir="auto" className="block truncate text-sm text-muted">
+          {preview}
+        </span>
       </span>
     </>
   );

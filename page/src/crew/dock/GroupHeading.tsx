@@ -3,7 +3,7 @@ import type { BotGroup } from '@tovrane/shared/models';
 import { ChevronDown } from 'lucide-react';
 import { Button } from 'react-aria-components/Button';
 import { ListStateContext } from 'react-aria-components/ListBox';
-import { useContext, type KeyboardEvent, type MouseEvent } from 'react';
+import { useContext, type FocusEvent, type KeyboardEvent, type MouseEvent } from 'react';
 import { useT } from '../../text/translation';
 import { headingKey } from './headingKeys';
 import { PendingApprovals } from './PendingApprovals';
@@ -47,7 +47,7 @@ export function GroupHeading({
           onPress={() => onToggle(group)}
         >
           <ChevronDown aria-hidden className="tovrane-crew-chevron" />
-          <span className="truncate in-data-narrow:hidden" title={group.name}>
+          <span dir="auto" className="truncate in-data-narrow:hidden" title={group.name}>
             {group.name}
           </span>
         </Button>
@@ -75,13 +75,13 @@ export function GroupHeading({
   );
 }
 
-/** Keeps the list from giving the focus to a row when a button of the heading has it. */
+/** Keeps the list, which would give the focus to a row, from hearing that a heading has it. */
 function useHeadingFocus() {
   const { selectionManager } = useContext(ListStateContext)!;
   return {
-    onFocus() {
-      selectionManager.setFocused(true);
-      selectionManager.setFocusedKey(null);
+    onFocus(focus: FocusEvent) {
+      focus.stopPropagation();
+      selectionManager.setFocused(false);
     },
     onKeyDown({ key, target, currentTarget }: KeyboardEvent) {
       if (key !== 'ArrowLeft' && key !== 'ArrowRight') return;

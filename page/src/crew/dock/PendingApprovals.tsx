@@ -1,6 +1,6 @@
 import { Popover } from '@heroui/react';
 import { Button } from 'react-aria-components/Button';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import type { CrewRow } from '../../messages/crewRow';
 import { useT } from '../../text/translation';
@@ -15,6 +15,9 @@ interface PendingApprovalsProps {
 export function PendingApprovals({ bots, onSelectBot }: PendingApprovalsProps) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
+  const opener = useRef<HTMLButtonElement>(null);
+  // The list around it takes back only the focus of its rows.
+  useEffect(() => (isOpen ? () => opener.current?.focus() : undefined), [isOpen]);
   const chip = {
     excludeFromTabOrder: true,
     'aria-label': t('sidebar.needsYouLabel', { count: bots.length }),
@@ -30,7 +33,7 @@ export function PendingApprovals({ bots, onSelectBot }: PendingApprovalsProps) {
   }
   return (
     <Popover isOpen={isOpen} onOpenChange={setOpen}>
-      <Button {...chip}>
+      <Button {...chip} ref={opener}>
         <span className="in-data-narrow:hidden">{t('sidebar.needsYou')} </span>
         <span className="tabular-nums">{bots.length}</span>
       </Button>

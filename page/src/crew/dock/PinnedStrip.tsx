@@ -1,3 +1,4 @@
+import { ScrollShadow } from '@heroui/react';
 import { Pin } from 'lucide-react';
 import { memo } from 'react';
 import { Button } from 'react-aria-components/Button';
@@ -24,7 +25,12 @@ export function PinnedStrip({ rows, selectedId, onSelectBot, onOpenMenu }: Pinne
         <Pin aria-hidden className="size-3" />
         {t('sidebar.pinnedTitle')}
       </h3>
-      <div className="tovrane-crew-tiles" data-single={rows.length === 1 || undefined}>
+      <ScrollShadow
+        orientation="horizontal"
+        size={28}
+        className="tovrane-crew-tiles"
+        data-single={rows.length === 1 || undefined}
+      >
         {rows.map((row) => (
           <PinnedTile
             key={row.id}
@@ -35,7 +41,7 @@ export function PinnedStrip({ rows, selectedId, onSelectBot, onOpenMenu }: Pinne
             onOpenMenu={onOpenMenu}
           />
         ))}
-      </div>
+      </ScrollShadow>
     </section>
   );
 }
@@ -69,10 +75,12 @@ const PinnedTile = memo(function PinnedTile({
       </span>
       <span className="tovrane-crew-tile-text">
         <span className="flex max-w-full items-center gap-1.5">
-          <span className="truncate font-medium">{bot.name}</span>
+          <span dir="auto" className="truncate font-medium">
+            {bot.name}
+          </span>
           <NewsDot bot={bot} unread={unread} />
         </span>
-        <span className="block max-w-full truncate text-sm text-muted" title={bot.role}>
+        <span dir="auto" className="block max-w-full truncate text-sm text-muted" title={bot.role}>
           {bot.role}
         </span>
       </span>
