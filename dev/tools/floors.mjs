@@ -14,16 +14,25 @@ const rooms = {
   connector: ['packages/shared', 'packages/acp-core'],
   page: ['packages/shared', 'packages/brand', 'locales'],
   'dev/orchestrator': ['packages/shared', 'packages/acp-core'],
+  'dev/agent': [],
   'dev/desktop': [],
   'dev/tools': [
     'packages/shared',
     'packages/brand',
     'locales',
     'app',
+    'dev/agent',
     'dev/orchestrator',
     'dev/desktop',
   ],
-  journeys: ['packages/shared', 'locales', 'dev/orchestrator', 'dev/desktop', 'dev/tools'],
+  journeys: [
+    'packages/shared',
+    'locales',
+    'dev/agent',
+    'dev/orchestrator',
+    'dev/desktop',
+    'dev/tools',
+  ],
 };
 
 /** Folders whose code also runs in a browser page, where Node is absent. */
@@ -56,6 +65,7 @@ const packageRooms = new Map([
   ['@tovrane/connector', 'connector'],
   ['@tovrane/page', 'page'],
   ['@tovrane/orchestrator', 'dev/orchestrator'],
+  ['@tovrane/agent', 'dev/agent'],
   ['@tovrane/desktop', 'dev/desktop'],
   ['@tovrane/tools', 'dev/tools'],
   ['@tovrane/journeys', 'journeys'],
