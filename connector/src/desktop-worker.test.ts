@@ -1,0 +1,158 @@
+// The worker as the application runs it: a process of its own, a real socket, a real
+// folder and an agent as its child.
+import { execFileSync, fork } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import type {
+  MessageFromWorker,
+  MessageToWorker,
+  WorkerConfig,
+} from '@tovrane/acp-core/workerMessages';
+import { installAgent } from '@tovrane/agent/installAgent';
+import { type Orchestrator, startOrchestrator } from '@tovrane/orchestrator/start';
+import type { ConnectorTaskDispatchFrame } from '@tovrane/shared/connectors';
+import { CreateConnectorResponseSchema } from '@tovrane/shared/connectors';
+import { build } from '@tovrane/tools/build';
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+
+const scratch = mkdtempSync(path.join(os.tmpdir(), 'tovrane-connector-'));
+const built = path.join(scratch, 'built');
+const programs = path.join(scratch, 'programs');
+let shop: string;
+let orchestrator: Orchestrator;
+
+beforeAll(async () => {
+  mkdirSync(built);
+  installAgent(programs);
+  await build({ only: ['connector', 'desktop'], folder: built });
+}, 60_000);
+afterAll(() => rmSync(scratch, { recursive: true, force: true }));
+
+beforeEach(async () => {
+  shop = path.join(mkdtempSync(path.join(scratch, 'work-')), 'shop');
+  mkdirSync(path.join(shop, 'src'), { recursive: true });
+  const git = (...args: string[]) => execFileSync('git', args, { cwd: shop });
+  git('init', '--quiet', '--initial-branch=opening-hours');
+  git(
+    '-c',
+    'user.name=Robin',
+    '-c',
+    'user.email=robin@tovrane.example',
+    'commit',
+    '--quiet',
+    '--allow-empty',
+    '--message=Open',
+  );
+  orchestrator = await startOrchestrator();
+  return () => orchestrator.close();
+});
+
+async function startWorker(config: Partial<WorkerConfig> = {}, env: NodeJS.ProcessEnv = {}) {
+  const { connector, secret } = await createConnector();
+  const worker = fork(path.join(built, 'connector/worker.js'), [], {
+    env: { PATH: `${programs}${path.delimiter}${process.env['PATH']}`, ...env },
+    execArgv: ['--require', path.join(built, 'node_modules/electron/parentPort.js')],
+    serialization: 'advanced',
+  });
+  const messages: MessageFromWorker[] = [];
+  worker.on('message', (message) => messages.push(message as MessageFromWorker));
+  const exited = new Promise<number | null>((resolve) => worker.once('exit', resolve));
+  onTestFinished(async () => {
+    worker.kill();
+    await exited;
+  });
+  const post = (message: MessageToWorker) => void worker.send(message);
+  post({
+    type: 'start',
+    config: {
+      connectorId: connector.id,
+      directory: shop,
+      serverUrl: orchestrator.url,
+      token: secret,
+      reportMode: 'summary',
+      confirmInApp: false,
+      ...config,
+    },
+  });
+  return {
+    connector,
+    worker,
+    exited,
+    post,
+    messages,
+    states: () => messages.flatMap((message) => (message.type === 'state' ? [message.state] : [])),
+    next: <Type extends MessageFromWorker['type']>(type: Type) =>
+      vi.waitFor(() => {
+        const index = messages.findIndex((message) => message.type === type);
+        if (index < 0) throw new Error(`No ${type} among ${JSON.stringify(messages)}`);
+        return messages.splice(index, 1)[0] as Extract<MessageFromWorker, { type: Type }>;
+      }, 10_000),
+    until: (state: string) =>
+      vi.waitFor(() => expect(messages.at(-1)).toMatchObject({ type: 'state', state }), 10_000),
+  };
+}
+
+async function createConnector() {
+  const response = await fetch(`${orchestrator.url}/api/v1/connectors`, {
+    method: 'POST',
+    headers: {
+      authorization: `Bearer ${orchestrator.account.signIn()}`,
+      'content-type': 'application/json',
+    },
+    body: JSON.stringify({ name: 'The shop' }),
+  });
+  return CreateConnectorResponseSchema.parse(await response.json());
+}
+
+const dispatch = (task: Partial<ConnectorTaskDispatchFrame>) =>
+  orchestrator.connectors.dispatch(task);
+
+test('a task that the person allows edits the folder and reports what it did', async () => {
+  const { next, post, until } = await startWorker({ confirmInApp: true });
+  await until('online');
+  const task = dispatch({
+    botName: 'Ada',
+    relativeCwd: 'src/',
+    prompt:
+      'print Welcome!\nask change the hours\nedit hours.txt 9 to 5\nrun true\nsay The hours are in.',
+    verifyCommand: 'npm test',
+  });
+
+  const confirmation = await next('confirm_task');
+  expect(confirmation.request).toMatchObject({
+    botName: 'Ada',
+    workspaceName: 'shop',
+    relativeCwd: 'src',
+    verifyCommand: 'npm test',
+  });
+  post({ type: 'confirm_response', requestId: confirmation.requestId, approved: true });
+  const permission = await next('request_permission');
+  expect(permission.request.title).toBe('change the hours');
+  post({
+    type: 'permission_response',
+    requestId: permission.requestId,
+    decision: { outcome: 'selected', optionId: 'yes' },
+  });
+
+  expect(await task.result).toMatchObject({
+    status: 'completed',
+    agentName: 'Test agent',
+    summary: 'The hours are in.',
+    filesChanged: ['hours.txt'],
+    commandsRun: [{ command: 'true', status: 'completed' }],
+    steps: 2,
+    gitBranch: 'opening-hours',
+    headSha: expect.stringMatching(/^[0-9a-f]{7,}$/),
+  });
+  expect(readFileSync(path.join(shop, 'src/hours.txt'), 'utf8')).toBe('9 to 5\n');
+  expect(task.progress.map(({ kind }) => kind)).toEqual([
+    'started',
+    'waiting_local_permission',
+    'resumed',
+    'step',
+    'step',
+    'finished',
+  ]);
+  await until('online');
+});

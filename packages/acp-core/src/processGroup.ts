@@ -1,0 +1,46 @@
+// Coding agents start programs of their own: shells, test runs, servers. Ending an
+// agent means ending all of them, or they go on working with nobody watching.
+import { type ChildProcess, spawn } from 'node:child_process';
+import path from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+
+const KILL_GRACE_MS = 1500;
+const POLL_MS = 20;
+
+/** Asks the program and all it started to end, and ends them when they don't. */
+export async function endProcessGroup(child: ChildProcess): Promise<void> {
+  if (process.platform === 'win32') return endWindowsTree(child);
+  if (!signalGroup(child, 'SIGTERM')) return;
+  const deadline = Date.now() + KILL_GRACE_MS;
+  while (signalGroup(child, 0)) {
+    if (Date.now() >= deadline) {
+      signalGroup(child, 'SIGKILL');
+      return;
+    }
+    await wait(POLL_MS, undefined, { ref: false });
+  }
+}
+
+/**
+ * False when nobody is left. The program must lead a group of its own, as those
+ * started with `detached` do.
+ */
+export function signalGroup(child: ChildProcess, signal: NodeJS.Signals | 0): boolean {
+  if (child.pid === undefined) return false;
+  try {
+    return process.kill(-child.pid, signal);
+  } catch {
+    return false;
+  }
+}
+
+/** Windows has no groups, and its console programs no signal to be asked with. */
+function endWindowsTree(child: ChildProcess): Promise<void> {
+  if (child.pid === undefined || child.exitCode !== null) return Promise.resolve();
+  const taskkill = path.join(process.env['SystemRoot'] ?? 'C:\\Windows', 'System32/taskkill.exe');
+  return new Promise((resolve) => {
+    spawn(taskkill, ['/pid', String(child.pid), '/T', '/F'], { windowsHide: true })
+      .once('error', () => resolve())
+      .once('exit', () => resolve());
+  });
+}
