@@ -3,6 +3,7 @@ import type { Edition } from '@tovrane/shared/enums';
 import type { AddressInfo } from 'node:net';
 import { AREAS } from './areas';
 import type { Services } from './areas/area';
+import { type ConnectorSwitches, createConnectors } from './connectors/connectors';
 import { createCrew, type Crew } from './crew/crew';
 import { type CallSwitches, createCalls } from './http/calls';
 import { createDispatch } from './http/dispatch';
@@ -30,6 +31,7 @@ export interface Orchestrator {
   calls: CallSwitches;
   socket: SocketSwitches;
   records: WireSwitches;
+  connectors: ConnectorSwitches;
   crew: Crew;
   state: State;
   close(): Promise<void>;
@@ -55,7 +57,8 @@ export async function startOrchestrator({
   if (inhabitants === 'sample') addSampleCrew(services);
   else if (typeof inhabitants === 'number') addManyBots(services, inhabitants);
 
-  const areas = AREAS.map((area) => area(services));
+  const connectors = createConnectors(services);
+  const areas = [...AREAS.map((area) => area(services)), connectors.area];
   const dispatch = createDispatch({
     endpoints: [...account.endpoints, ...areas.flatMap(({ endpoints }) => endpoints ?? [])],
     calls,
@@ -77,6 +80,7 @@ export async function startOrchestrator({
     calls: calls.switches,
     socket: socket.switches,
     records: wire.switches,
+    connectors: connectors.switches,
     crew,
     state,
     close() {

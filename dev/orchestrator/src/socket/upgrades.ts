@@ -1,11 +1,11 @@
-import { type Server, STATUS_CODES } from 'node:http';
+import { type IncomingHttpHeaders, type Server, STATUS_CODES } from 'node:http';
 import { type WebSocket, WebSocketServer } from 'ws';
 
 export interface SocketRoute {
   path: string;
   /** The status with which a request is turned away, if it is. */
-  refusal(url: URL, headers: Record<string, string | string[] | undefined>): number | undefined;
-  connect(socket: WebSocket, url: URL): void;
+  refusal(url: URL, headers: IncomingHttpHeaders): number | undefined;
+  connect(socket: WebSocket, url: URL, headers: IncomingHttpHeaders): void;
 }
 
 /** Lets sockets in by their path. Returns how to end them all. */
@@ -23,7 +23,7 @@ export function serveSockets(server: Server, routes: readonly SocketRoute[]): ()
     upgrader.handleUpgrade(request, stream, head, (socket) => {
       // A broken frame ends its own socket, never the orchestrator.
       socket.on('error', () => socket.terminate());
-      route.connect(socket, url);
+      route.connect(socket, url, request.headers);
     });
   });
   return () => {
