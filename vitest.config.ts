@@ -7,6 +7,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{app,connector,dev,locales,packages,page}/**/*.test.{ts,tsx}'],
+          benchmark: { include: ['{app,connector,dev,packages,page}/**/*.bench.ts'] },
         },
       },
       {
@@ -14,7 +15,7 @@ export default defineConfig({
           name: 'journeys',
           include: ['journeys/**/*.test.ts'],
           globalSetup: 'journeys/buildOnce.ts',
-          benchmark: { include: [] },
+          benchmark: { include: ['journeys/**/*.bench.ts'] },
           testTimeout: 60_000,
           hookTimeout: 60_000,
         },

@@ -35,6 +35,7 @@ export async function startApplication({ profile, env, log, credentials }: Appli
     credentials,
   });
   const environment = { ...process.env, TOVRANE_DESKTOP_HEADLESS: '1', ...env };
+  const reached: Partial<Record<DesktopEvent['type'] | 'start', number>> = { start: Date.now() };
   const child = fork(start.application, start.applicationArguments, {
     execArgv: start.runtimeArguments,
     env: { ...environment, ...start.env },
@@ -51,6 +52,7 @@ export async function startApplication({ profile, env, log, credentials }: Appli
   };
   const browserStarted = new Promise<void>((resolve, reject) => {
     child.on('message', (event: DesktopEvent) => {
+      reached[event.type] ??= Date.now();
       if (event.type === 'protocol') transport.onmessage?.(event.message);
       else if (event.type === 'browser') resolve();
       else desktop.receive(event);
@@ -71,6 +73,8 @@ export async function startApplication({ profile, env, log, credentials }: Appli
 
   return {
     desktop,
+    /** When it started, and when it first told of each event. */
+    reached,
     /** Its exit code, once it has ended. */
     ended,
     pages: () => context.pages(),
