@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('a person without a bot creates their first one, in spite of a failure', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true, crew: 'none' });
+  // The main assistant comes with the account, unless its orchestrator can't make one.
+  await page.getByText('Main assistant').first().waitFor();
+  for (const { id } of orchestrator.state.bots.all) orchestrator.state.bots.remove(id);
+  orchestrator.calls.refuse('POST /onboarding/bootstrap', 503, 'SERVER_MISCONFIGURED');
+  await page.reload();
+  const dialog = page.getByRole('dialog', { name: 'New Bot' });
+  const create = dialog.getByRole('button', { name: 'Create', exact: true });
+
+  await page.getByRole('button', { name: 'Create a bot' }).click();
+  await create.click();
+  await dialog.getByText('Name is required.').waitFor();
+  await dialog.getByLabel('Name').fill(' Wren ');
+  await dialog.getByText('Label is required.').waitFor();
+  await dialog.getByLabel('Label').fill('Bookkeeper');
+  await dialog.getByRole('radio', { name: 'Avatar shape cloud' }).press('Space');
+
+  orchestrator.calls.refuse('POST /bots', 400, 'INVALID_REQUEST');
+  await dialog.getByLabel('Label').press('Enter');
+  await dialog.getByText('Some of these values were not accepted.').waitFor();
+  await create.click();
+
+  await dialog.waitFor({ state: 'hidden' });
+  await page.getByRole('main').getByText('Wren').first().waitFor();
+  expect(orchestrator.state.bots.all).toMatchObject([
+    { name: 'Wren', role: 'Bookkeeper', avatarShape: 'cloud', avatarColor: '#4c6ef5' },
+  ]);
+});
+
+test('an answer to a dialog that was closed leaves the next one alone, and still opens the bot', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const dialog = page.getByRole('dialog', { name: 'New Bot' });
+  const openDialog = () => page.getByRole('button', { name: 'New Bot' }).first().click();
+  let sendAnswer = () => {};
+  const answer = new Promise<void>((resolve) => (sendAnswer = resolve));
+
+  await openDialog();
+  await dialog.getByLabel('Name').fill('Wren');
+  await dialog.getByLabel('Label').fill('Bookkeeper');
+  orchestrator.calls.delay('POST /bots', answer);
+  await dialog.getByLabel('Label').press('Enter');
+  await dialog.getByRole('button', { name: 'Creating…' }).waitFor();
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'hidden' });
+
+  await openDialog();
+  await dialog.getByLabel('Name').fill('Juno');
+  sendAnswer();
+  await page.locator('main').getByText('Wren').first().waitFor({ state: 'attached' });
+  expect(await dialog.getByLabel('Name').inputValue()).toBe('Juno');
+});
+
+test('a bot is changed in place, and forgets what it should not know', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  await page.getByText('Ada', { exact: true }).first().click();
+  await page.getByRole('button', { name: 'Bot settings' }).click();
+  const profile = page.getByRole('complementary', { name: 'Bot profile' });
+  await profile.getByLabel('Label').fill('Reads twice');
+  await profile.getByRole('button', { name: 'Save' }).click();
+  await profile.getByRole('button', { name: 'Save' }).waitFor({ state: 'hidden' });
+  expect(orchestrator.state.bots.get('bot-ada')).toMatchObject({
+    name: 'Ada',
+    role: 'Reads twice',
+  });
+
+  await profile.getByRole('button', { name: 'What Ada knows about you' }).click();
+  const memory = profile.getByRole('listitem').filter({ hasText: 'made by two people' });
+  await memory.getByRole('button', { name: 'Forget' }).click();
+  await memory.waitFor({ state: 'detached' });
+});
