@@ -1,10 +1,11 @@
 // One running instance per user-data folder. A later launch hands its arguments
 // to the first one and learns at once that it has no business here.
 import { spawnSync } from 'node:child_process';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { createServer } from 'node:net';
 import os from 'node:os';
 import path from 'node:path';
+import { createFileOnce } from './createFileOnce';
 
 export interface Launch {
   argv: string[];
@@ -23,7 +24,7 @@ export function takeInstanceLock(folder: string, onLaunch: (launch: Launch) => v
   mkdirSync(folder, { recursive: true, mode: 0o700 });
   const lock = path.join(folder, 'instance.lock');
   const own: Holder = { pid: process.pid, socket: socketPath(folder) };
-  while (!createLock(lock, own)) {
+  while (!createFileOnce(lock, JSON.stringify(own))) {
     const holder = readHolder(lock);
     if (holder && isRunning(holder.pid) && handOver(holder.socket)) return false;
     // Whoever held it ended without a farewell.
@@ -57,16 +58,6 @@ function socketPath(folder: string): string {
     : path.join(mkdtempSync(path.join(os.tmpdir(), 'tovrane-')), 'instance.socket');
 }
 
-function createLock(lock: string, holder: Holder): boolean {
-  try {
-    writeFileSync(lock, JSON.stringify(holder), { flag: 'wx', mode: 0o600 });
-    return true;
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code === 'EEXIST') return false;
-    throw error;
-  }
-}
-
 function readHolder(lock: string): Holder | undefined {
   try {
     return JSON.parse(readFileSync(lock, 'utf8'));
@@ -86,21 +77,28 @@ function isRunning(pid: number): boolean {
 
 /**
  * Whether the holder took this launch. The answer is needed before the next
- * statement runs, so a process of its own waits for it. A holder that doesn't
- * listen is another program that was given the same process id.
+ * statement runs, so a process of its own waits for it.
  */
 function handOver(socket: string): boolean {
   const launch: Launch = { argv: process.argv, workingDirectory: process.cwd() };
-  const script = `
-    const connection = require('node:net').connect(process.argv[1]);
-    connection.on('error', () => process.exit(1));
-    connection.on('close', () => process.exit(0));
-    connection.resume();
-    process.stdin.pipe(connection);
-  `;
-  const { status } = spawnSync(process.execPath, ['-e', script, socket], {
+  const { status } = spawnSync(process.execPath, ['-e', HAND_OVER, socket], {
     input: JSON.stringify(launch),
     timeout: 5000,
   });
   return status === 0;
 }
+
+// A holder that has only just started listens in a moment. One that never does is
+// another program, which was given the same process id.
+const HAND_OVER = `
+  const launch = require('node:fs').readFileSync(0);
+  const giveUpAt = Date.now() + 1000;
+  const attempt = () => {
+    const connection = require('node:net').connect(process.argv[1]);
+    connection.on('connect', () => connection.end(launch));
+    connection.on('end', () => process.exit(0));
+    connection.on('error', () => Date.now() < giveUpAt ? setTimeout(attempt, 50) : process.exit(1));
+    connection.resume();
+  };
+  attempt();
+`;

@@ -1,10 +1,11 @@
 // String encryption under a key that this computer makes for the person, kept
 // away from the data it protects.
 import { createCipheriv, createDecipheriv, randomBytes } from 'node:crypto';
-import { linkSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import type { SafeStorage } from './api';
 import { applicationDataFolder } from './applicationDataFolder';
+import { createFileOnce } from './createFileOnce';
 
 const CIPHER = 'aes-256-gcm';
 const IV_LENGTH = 12;
@@ -40,17 +41,8 @@ function personsKey(): Buffer {
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'ENOENT') throw error;
   }
-  // Written whole before it gets its name: two instances that start together
-  // must end up with one key.
   mkdirSync(folder, { recursive: true, mode: 0o700 });
-  const draft = `${file}.${process.pid}`;
-  writeFileSync(draft, randomBytes(32), { mode: 0o600 });
-  try {
-    linkSync(draft, file);
-  } catch (error) {
-    if ((error as NodeJS.ErrnoException).code !== 'EEXIST') throw error;
-  } finally {
-    rmSync(draft, { force: true });
-  }
+  // Two instances that start together must end up with one key.
+  createFileOnce(file, randomBytes(32));
   return readFileSync(file);
 }
