@@ -102,11 +102,7 @@ export function createApplication(build: DesktopBuild): Application {
       edition: edition.edition,
       store:
         edition.edition === 'cloud' ? pinnedSignInStore(store, edition.orchestratorUrl) : store,
-      exchange: createAuthExchange({
-        edition: edition.edition,
-        openExternal: openInBrowser,
-        fetch,
-      }),
+      exchange: createAuthExchange({ openExternal: openInBrowser, fetch }),
       onChanged: broadcastAuthStatus,
       fetch,
     });

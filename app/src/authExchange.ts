@@ -1,9 +1,8 @@
 // The application's end of signing in through the browser: a fresh PKCE
 // challenge for the sign-in page, and the exchange of the code that comes back.
 import { createHash, randomBytes } from 'node:crypto';
-import { AUTH_BASE_PATH, DESKTOP_AUTH_CLIENT_ID, desktopAuthScheme } from '@tovrane/shared/auth';
+import { AUTH_BASE_PATH, DESKTOP_AUTH_CLIENT_ID } from '@tovrane/shared/auth';
 import type { SignedInUser } from '@tovrane/shared/bridge';
-import type { Edition } from '@tovrane/shared/enums';
 import { withoutTrailingSlashes } from './orchestratorAddress';
 import { isRecord } from './record';
 import { parseSignedInUser } from './signedInUser';
@@ -22,7 +21,6 @@ export interface AuthSession {
 }
 
 export interface AuthExchangeOptions {
-  edition: Edition;
   openExternal: (url: string) => Promise<void>;
   fetch: Fetch;
 }
@@ -54,18 +52,17 @@ export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
     async authenticate(address, code) {
       const { identifier, state } = readCode(code);
       const verifier = verifiers.get(state);
-      verifiers.delete(state);
       if (!verifier) throw new Error('This code was not asked for by the running application.');
 
       const response = await fetch(`${address}${AUTH_BASE_PATH}/electron/token`, {
         method: 'POST',
-        headers: {
-          'content-type': 'application/json',
-          origin: `${desktopAuthScheme(options.edition)}:/`,
-        },
+        // No origin: the platform would hold the answer to the rules for web pages.
+        headers: { 'content-type': 'application/json' },
         credentials: 'omit',
         body: JSON.stringify({ token: identifier, state, code_verifier: verifier }),
       });
+      // Only an answer spends it: after a lost connection the same code can be pasted.
+      verifiers.delete(state);
       if (!response.ok) throw new Error(`The exchange was refused with ${response.status}.`);
       return readSession(await response.json());
     },

@@ -1,9 +1,10 @@
 import type { AppearanceMode } from '@tovrane/shared/bridge';
+import type { WebContents } from 'electron';
 import { describe, expect, it } from 'vitest';
 import { applicationMenuTemplate, registerLocaleIpc } from './applicationMenu';
 import { LOCALE_CHANNEL, OPEN_EXTERNAL_CHANNEL, WINDOW_THEME_CHANNEL } from './channels';
 import { createHeldRequest } from './heldRequest';
-import { permitMedia } from './mediaPermission';
+import { registerMediaPermissions } from './mediaPermission';
 import { menuLabels } from './menuLabels';
 import { registerOpenExternalIpc } from './openExternal';
 import { createTestChannels } from './testChannels';
@@ -50,10 +51,25 @@ it.each([
   ['clipboard-read', [], false],
   ['notifications', [], false],
   ['geolocation', [], false],
-])('permission %s %j is given to the own page alone: %s', (permission, mediaTypes, granted) => {
-  expect(permitMedia({ permission, mediaTypes, trusted: true })).toBe(granted);
-  expect(permitMedia({ permission, mediaTypes, trusted: false })).toBe(false);
-});
+] as const)(
+  'permission %s %j is given to the own page alone: %s',
+  (permission, mediaTypes, granted) => {
+    const ownPage = {} as WebContents;
+    const answers: boolean[] = [];
+    registerMediaPermissions({
+      session: {
+        setPermissionCheckHandler() {},
+        setPermissionRequestHandler(ask) {
+          for (const page of [ownPage, {} as WebContents]) {
+            ask?.(page, permission, (answer) => answers.push(answer), { mediaTypes } as never);
+          }
+        },
+      },
+      isRendererContents: (contents) => contents === ownPage,
+    });
+    expect(answers).toEqual([granted, false]);
+  },
+);
 
 it('takes the three appearance modes and the supported languages, and nothing near them', async () => {
   const channels = createTestChannels();

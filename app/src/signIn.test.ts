@@ -39,11 +39,7 @@ describe('signing in at an orchestrator', () => {
     const controller = createSignInController({
       edition: 'selfhosted',
       store,
-      exchange: createAuthExchange({
-        edition: 'selfhosted',
-        openExternal: async (url) => void opened.push(url),
-        fetch,
-      }),
+      exchange: createAuthExchange({ openExternal: async (url) => void opened.push(url), fetch }),
       onChanged: (status) => announced.push(status),
     });
     return { controller, announced, opened, content };
@@ -84,6 +80,20 @@ describe('signing in at an orchestrator', () => {
     expect(await openApplication().controller.complete(code)).toEqual(refused);
     expect(await controller.complete(code)).toMatchObject({ status: 'signed-in' });
     expect(await controller.complete(code)).toEqual(refused);
+  });
+
+  it('takes a code again that a lost connection kept from the server', async () => {
+    let isOffline = true;
+    let page = '';
+    const exchange = createAuthExchange({
+      openExternal: async (url) => void (page = url),
+      fetch: (...request) => (isOffline ? Promise.reject(new Error('offline')) : fetch(...request)),
+    });
+    await exchange.requestAuth(orchestrator.url);
+    const { code } = orchestrator.account.agree(page);
+    await expect(exchange.authenticate(orchestrator.url, code)).rejects.toThrow('offline');
+    isOffline = false;
+    expect(await exchange.authenticate(orchestrator.url, code)).toHaveProperty('token');
   });
 });
 

@@ -23,12 +23,12 @@ export function registerSignInProtocol(scheme: string, onLink: (url: string) => 
 
 function claimScheme(scheme: string): boolean {
   if (!process.defaultApp) return app.setAsDefaultProtocolClient(scheme);
-  // In development the system must start the runtime with this very script.
-  const script = process.argv[1];
-  return (
-    script !== undefined &&
-    app.setAsDefaultProtocolClient(scheme, process.execPath, [path.resolve(script)])
-  );
+  // In development the system must start the runtime with this very application,
+  // and on its profile: only there does the new launch find the running one.
+  return app.setAsDefaultProtocolClient(scheme, process.execPath, [
+    app.getAppPath(),
+    `--user-data-dir=${app.getPath('userData')}`,
+  ]);
 }
 
 function hasOwnRuntime(): boolean {

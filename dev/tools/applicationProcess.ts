@@ -14,7 +14,7 @@ export interface ApplicationStart {
 export function applicationProcess({ folder, profile, credentials }: ApplicationStart) {
   return {
     runtimeArguments: ['--require', path.join(folder, 'development/credentials.cjs')],
-    application: path.join(folder, 'app/main.js'),
+    application: folder,
     applicationArguments: [`--user-data-dir=${profile}`],
     env: credentials ? { TOVRANE_CREDENTIALS: JSON.stringify(credentials) } : {},
   };

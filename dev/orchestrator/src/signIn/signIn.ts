@@ -59,7 +59,9 @@ export function createSignIn(person: User, edition: Edition) {
       route: 'POST /auth/electron/token',
       open: true,
       async answer({ request }) {
-        if (!TRUSTED_ORIGINS.includes(request.headers.get('origin') ?? '')) {
+        // Every web page sends one, and the desktop app need not.
+        const origin = request.headers.get('origin');
+        if (origin !== null && !TRUSTED_ORIGINS.includes(origin)) {
           throw new Refusal(403, 'INVALID_ORIGIN', 'Only the desktop app exchanges codes.');
         }
         codes.spend(read(CodeExchangeSchema, await jsonOf(request)));
