@@ -3,7 +3,7 @@
 import '../../theme/theme.css';
 import { createRoot } from 'react-dom/client';
 import { I18nProvider } from 'react-aria-components/I18nProvider';
-import { useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { applyTheme } from '../../preferences/theme';
 import { Segment } from '../Segment';
 import { specimens } from './specimens';
@@ -18,8 +18,8 @@ function Gallery() {
   const [direction, setDirection] = useState<Direction>(
     address.get('dir') === 'rtl' ? 'rtl' : 'ltr',
   );
-  applyTheme(theme, false);
-  document.documentElement.dir = direction;
+  useLayoutEffect(() => applyTheme(theme, false), [theme]);
+  useLayoutEffect(() => document.documentElement.setAttribute('dir', direction), [direction]);
   return (
     <I18nProvider locale={direction === 'rtl' ? 'ar' : 'en'}>
       <div className="h-full overflow-y-auto">

@@ -1,0 +1,33 @@
+import type { ComponentProps } from 'react';
+import { part } from './part';
+import { TrendChip } from './TrendChip';
+
+const KpiTrend = (props: ComponentProps<typeof TrendChip>) => (
+  <TrendChip data-slot="kpi-trend" {...props} />
+);
+
+/** A figure that somebody watches. */
+export const Kpi = Object.assign(
+  part('dl', 'kpi', 'flex min-w-0 flex-col gap-1 rounded-2xl bg-surface-secondary p-3'),
+  {
+    Header: part('div', 'kpi-header', 'flex items-center justify-between gap-2'),
+    Title: part('dt', 'kpi-title', 'truncate text-xs font-medium text-muted'),
+    Content: part('div', 'kpi-content', 'flex flex-wrap items-center gap-x-2 gap-y-1'),
+    Value: part('dd', 'kpi-value', 'truncate text-lg font-semibold tabular-nums'),
+    Trend: KpiTrend,
+    Sparkline: part(
+      'div',
+      'kpi-sparkline',
+      'mask-[linear-gradient(to_right,transparent,black_10%,black_90%,transparent)]',
+    ),
+    Footer: part('div', 'kpi-footer', 'line-clamp-2 text-xs text-muted'),
+  },
+);
+
+const Tiles = part(
+  'div',
+  'kpi-group',
+  'grid grid-cols-[repeat(auto-fit,minmax(min(100%,9rem),1fr))] gap-2.5',
+);
+
+export const KpiGroup = (props: ComponentProps<typeof Tiles>) => <Tiles role="group" {...props} />;
