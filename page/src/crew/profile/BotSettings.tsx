@@ -64,8 +64,6 @@ export function BotSettings({ bot, onOpenMemory }: { bot: Bot; onOpenMemory(): v
           value={profile.voiceId}
           onChange={(voiceId) => setProfile({ ...profile, voiceId })}
         />
-        <FailureLine text={problem ?? undefined} />
-        <FailureLine text={failure} />
         <Button
           variant="tertiary"
           fullWidth
@@ -85,21 +83,25 @@ export function BotSettings({ bot, onOpenMemory }: { bot: Bot; onOpenMemory(): v
         </Button>
       </div>
       {(isDirty || isSaving) && (
-        <footer className="flex shrink-0 justify-end gap-2 border-t border-separator px-3 py-2.5">
-          {isDirty && (
-            <Button size="sm" variant="tertiary" isDisabled={isSaving} onPress={reset}>
-              {t('bots.botProfilePane.discard')}
+        <footer className="shrink-0 border-t border-separator px-3 pb-2.5">
+          <FailureLine text={problem ?? undefined} />
+          <FailureLine text={failure} />
+          <div className="mt-2.5 flex justify-end gap-2">
+            {isDirty && (
+              <Button size="sm" variant="tertiary" isDisabled={isSaving} onPress={reset}>
+                {t('bots.botProfilePane.discard')}
+              </Button>
+            )}
+            <Button
+              size="sm"
+              isPending={isSaving}
+              isDisabled={!isSaving && (!isDirty || problem !== null)}
+              onPress={() => void save()}
+            >
+              {isSaving && <Spinner size="sm" color="current" />}
+              {t(isSaving ? 'bots.botProfilePane.saving' : 'bots.botProfilePane.save')}
             </Button>
-          )}
-          <Button
-            size="sm"
-            isPending={isSaving}
-            isDisabled={!isSaving && (!isDirty || problem !== null)}
-            onPress={() => void save()}
-          >
-            {isSaving && <Spinner size="sm" color="current" />}
-            {t(isSaving ? 'bots.botProfilePane.saving' : 'bots.botProfilePane.save')}
-          </Button>
+          </div>
         </footer>
       )}
     </>

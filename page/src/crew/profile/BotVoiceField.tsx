@@ -140,9 +140,16 @@ function PreviewButton({ name, voice, playing, onPress }: PreviewButtonProps) {
       placement="top"
       variant={playing && !playing.isLoading ? 'primary' : 'ghost'}
       isDisabled={!canPlay}
+      className="shrink-0"
       onPress={() => voice && onPress(voice)}
     >
-      {playing?.isLoading ? <Spinner size="sm" /> : playing ? <Square /> : <Play />}
+      {playing?.isLoading ? (
+        <Spinner size="sm" color="current" />
+      ) : playing ? (
+        <Square className="size-3 fill-current" />
+      ) : (
+        <Play className="size-3.5 fill-current" />
+      )}
     </IconButton>
   );
 }

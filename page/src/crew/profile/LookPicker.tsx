@@ -68,8 +68,8 @@ export function ColourPicker({ draft, onChange }: LookPickerProps) {
           style={{ backgroundColor: color }}
           className={({ isSelected, isFocusVisible }) =>
             `grid size-7 cursor-(--cursor-interactive) place-items-center rounded-full text-white transition-[scale] duration-150 hover:scale-110 active:scale-95 motion-reduce:transition-none ${
-              isSelected || isFocusVisible ? 'ring-2 ring-offset-2 ring-offset-overlay' : ''
-            } ${isFocusVisible ? 'ring-focus' : 'ring-accent'}`
+              isSelected || isFocusVisible ? 'ring-accent ring-offset-2 ring-offset-overlay' : ''
+            } ${isFocusVisible ? 'ring-4' : isSelected ? 'ring-2' : ''}`
           }
         >
           {({ isSelected }) =>
