@@ -27,6 +27,13 @@ test('two windows share what concerns the computer: the session and the theme', 
   expect(await app.ended()).toBe(0);
 });
 
+test('a dark window is dark again after a restart', async () => {
+  const app = await launch();
+  await app.page.evaluate(() => localStorage.setItem('tovrane.appearance.theme', 'dark'));
+  await app.restart();
+  await expect.poll(() => app.page.evaluate(isDark)).toBe(true);
+});
+
 test('a page can neither leave the application nor open windows', async () => {
   const { page, pages, desktop } = await launch();
   const home = page.url();
