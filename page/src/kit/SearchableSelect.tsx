@@ -13,6 +13,8 @@ export interface SelectOption {
   keywords?: string;
 }
 
+const ROW_HEIGHT = 36;
+
 interface OptionsProps {
   label: string;
   value: string;
@@ -94,21 +96,26 @@ function Options({ label, value, items, searchPlaceholder, emptyText, onChange }
           <SearchField.ClearButton />
         </SearchField.Group>
       </SearchField>
-      <Virtualizer layout={ListLayout} layoutOptions={{ rowHeight: 36 }}>
+      <Virtualizer layout={ListLayout} layoutOptions={{ rowHeight: ROW_HEIGHT }}>
         <ListBox
           aria-label={label}
           items={found}
           selectionMode="single"
-          disallowEmptySelection
           selectedKeys={[value]}
-          onAction={(id) => onChange(String(id))}
+          // Nothing is left selected when the current choice is chosen again.
+          onSelectionChange={(ids) => onChange(String(Array.from(ids)[0] ?? value))}
           renderEmptyState={() => (
             <p className="px-3 py-6 text-center text-sm text-muted">{emptyText}</p>
           )}
-          className="h-72 overflow-y-auto"
+          // Of all of them: the list must not jump while somebody searches it.
+          style={{ height: ROW_HEIGHT * Math.min(Math.max(items.length, 3), 8) }}
+          className="overflow-y-auto p-0"
         >
           {(item: SelectOption) => (
-            <ListBox.Item textValue={item.label} className="h-9 min-h-9">
+            <ListBox.Item
+              textValue={item.label}
+              className="h-9 data-focus-visible:bg-default data-focus-visible:ring-0 data-focus-visible:ring-offset-0"
+            >
               <span className="truncate">{item.label}</span>
               {item.detail && (
                 <span className="ms-auto shrink-0 ps-3 text-sm text-muted">{item.detail}</span>

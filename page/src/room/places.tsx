@@ -9,6 +9,7 @@ import { DeleteGroupDialog } from '../crew/dialogs/DeleteGroupDialog';
 import { GroupDialog } from '../crew/dialogs/GroupDialog';
 import { BotProfilePane } from '../crew/profile/BotProfilePane';
 import type { RoomPlace } from '../navigation/roomPlace';
+import { SettingsDialog } from '../settings/SettingsDialog';
 import type { WorkView } from '../work/model/workView';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
 
@@ -43,6 +44,7 @@ export const DIALOGS = {
   deleteGroup: DeleteGroupDialog,
   deleteMessages: DeleteMessagesDialog,
   createBot: CreateBotDialog,
+  settings: SettingsDialog,
 } satisfies Record<string, ComponentType>;
 
 /** Whether the room has this dialog: a button that would open nothing is not shown. */

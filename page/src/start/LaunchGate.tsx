@@ -3,6 +3,7 @@ import {
   probeOrchestratorAddress,
   saveOrchestratorAddress,
 } from '../account/model/orchestratorAddress';
+import { useReturnToWindow } from '../account/model/useReturnToWindow';
 import { authBridgeClient } from '../bridge/bridgeClients';
 import type { Session } from '../navigation/SessionContext';
 import { useStore } from '../store/store';
@@ -10,7 +11,6 @@ import { createLaunch, type LaunchServices } from './createLaunch';
 import { GateConnecting } from './GateConnecting';
 import { GateFrame } from './GateFrame';
 import { GateStep } from './GateStep';
-import { useReturnToWindow } from './useReturnToWindow';
 
 const SERVICES: LaunchServices = {
   signIn: authBridgeClient,

@@ -9,7 +9,7 @@ export const DEFAULT_ORCHESTRATOR_URL = 'http://localhost:3000';
 const LOOPBACK_HOSTS = ['localhost', '127.0.0.1', '::1', '[::1]', '0.0.0.0'];
 
 /** Where a host drops what is sent to it, nothing would ever answer. */
-const PROBE_TIMEOUT_MS = 15_000;
+export const ANSWER_TIMEOUT_MS = 15_000;
 
 const parseUrl = (text: string) => (URL.canParse(text) ? new URL(text) : null);
 
@@ -27,23 +27,27 @@ export function validateOrchestratorAddress(typed: string): string | null {
     : translate('launch.launchState.theAddressHasToBe');
 }
 
+/** Asks without credentials: who answers there isn't known yet. */
+export const askOrchestrator = (
+  address: string,
+  path: string,
+  request: typeof fetch = fetch,
+): Promise<Response> =>
+  request(`${withoutTrailingSlashes(address)}${path}`, {
+    credentials: 'omit',
+    cache: 'no-store',
+    signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS),
+  });
+
 export type AddressProbe = number | 'unreachable';
 
-/** The status that the sign-in route answers with. Nothing secret is sent: who is there isn't known yet. */
+/** The status that the sign-in route answers with. */
 export async function probeOrchestratorAddress(
   address: string,
-  request: typeof fetch = fetch,
+  request?: typeof fetch,
 ): Promise<AddressProbe> {
   try {
-    const answer = await request(
-      `${withoutTrailingSlashes(address)}${AUTH_BASE_PATH}/get-session`,
-      {
-        credentials: 'omit',
-        cache: 'no-store',
-        signal: AbortSignal.timeout(PROBE_TIMEOUT_MS),
-      },
-    );
-    return answer.status;
+    return (await askOrchestrator(address, `${AUTH_BASE_PATH}/get-session`, request)).status;
   } catch {
     return 'unreachable';
   }

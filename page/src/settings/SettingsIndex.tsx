@@ -1,0 +1,54 @@
+import { LogOut } from 'lucide-react';
+import { ListView } from '../kit/ListView';
+import { useSession } from '../navigation/SessionContext';
+import { useT } from '../text/translation';
+import { AccountSummary } from './AccountSummary';
+import { ABOUT_PANE, SETTINGS_PANES, type SettingsPane } from './settingsPanes';
+import { useArrivalFocus } from './useArrivalFocus';
+
+const rowId = ({ id }: SettingsPane) => `tovrane-settings-row-${id}`;
+
+interface SettingsIndexProps {
+  /** The pane that the person comes back from. */
+  lastPane: SettingsPane | null;
+  onOpen(pane: SettingsPane): void;
+  onClose(): void;
+}
+
+export function SettingsIndex({ lastPane, onOpen, onClose }: SettingsIndexProps) {
+  const t = useT();
+  const { user, signOut } = useSession();
+  useArrivalFocus(() => lastPane && document.getElementById(rowId(lastPane)));
+
+  const row = (pane: SettingsPane) => (
+    <ListView.Item
+      key={pane.id}
+      id={rowId(pane)}
+      icon={pane.icon}
+      label={t(`settings.pane.${pane.id}`)}
+      onPress={() => onOpen(pane)}
+    />
+  );
+
+  return (
+    <div className="mx-auto flex w-full max-w-145 flex-col gap-6">
+      <h2 className="sr-only">{t('settings.title')}</h2>
+      <div className="flex px-4 pb-2">
+        <AccountSummary user={user} isHeading />
+      </div>
+      <ListView aria-label={t('settings.sections')}>{SETTINGS_PANES.map(row)}</ListView>
+      <ListView aria-label={t('settings.pane.about')}>{row(ABOUT_PANE)}</ListView>
+      <ListView aria-label={t('account.logout')}>
+        <ListView.Item
+          icon={LogOut}
+          label={t('account.logout')}
+          trailing={<></>}
+          onPress={() => {
+            onClose();
+            signOut();
+          }}
+        />
+      </ListView>
+    </div>
+  );
+}

@@ -1,0 +1,92 @@
+import { Button } from '@heroui/react';
+import { ChevronLeft } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { Sheet, SheetCloseButton } from '../kit/Sheet';
+import { useDialogs } from '../navigation/DialogsContext';
+import { useT } from '../text/translation';
+import { SettingsIndex } from './SettingsIndex';
+import type { SettingsPane } from './settingsPanes';
+import { useArrivalFocus } from './useArrivalFocus';
+import './settings.css';
+
+/** One pane at a time, or the index of them. */
+export default function SettingsSheet() {
+  const t = useT();
+  const { settingsOpen, onSettingsOpenChange } = useDialogs();
+  const [pane, setPane] = useState<SettingsPane | null>(null);
+  const [lastPane, setLastPane] = useState<SettingsPane | null>(null);
+  const [wasOpen, setWasOpen] = useState(settingsOpen);
+  if (settingsOpen !== wasOpen) {
+    setWasOpen(settingsOpen);
+    // Not when it closes: the pane stays drawn while the sheet fades out.
+    if (settingsOpen) {
+      setPane(null);
+      setLastPane(null);
+    }
+  }
+
+  const close = () => onSettingsOpenChange(false);
+  const back = () => setPane(null);
+  const open = (next: SettingsPane) => {
+    setPane(next);
+    setLastPane(next);
+  };
+
+  return (
+    <Sheet
+      isOpen={settingsOpen}
+      onOpenChange={onSettingsOpenChange}
+      onEscape={pane ? back : close}
+      aria-label={t('settings.title')}
+      className="tovrane-settings-dialog"
+    >
+      <header className="tovrane-sheet-bar window-drag">
+        {pane && <BackButton key={pane.id} onPress={back} />}
+        <SheetCloseButton
+          label={t('settings.close')}
+          onPress={close}
+          className="window-no-drag ms-auto"
+        />
+      </header>
+      <div key={pane?.id ?? 'index'} className="tovrane-settings-body">
+        {pane ? (
+          <PanePage pane={pane} />
+        ) : (
+          <SettingsIndex lastPane={lastPane} onOpen={open} onClose={close} />
+        )}
+      </div>
+    </Sheet>
+  );
+}
+
+function BackButton({ onPress }: { onPress(): void }) {
+  const t = useT();
+  const button = useRef<HTMLButtonElement>(null);
+  useArrivalFocus(() => button.current);
+  return (
+    <Button
+      ref={button}
+      variant="secondary"
+      size="sm"
+      aria-label={t('settings.backLabel')}
+      className="window-no-drag"
+      onPress={onPress}
+    >
+      <ChevronLeft aria-hidden className="rtl:-scale-x-100" />
+      {t('settings.title')}
+    </Button>
+  );
+}
+
+function PanePage({ pane: { id, Pane } }: { pane: SettingsPane }) {
+  const t = useT();
+  return (
+    <div className="mx-auto flex w-full max-w-160 flex-col gap-6">
+      <header className="tovrane-settings-header px-4">
+        <h2 className="text-2xl font-semibold tracking-tight">{t(`settings.pane.${id}`)}</h2>
+        <p className="mt-1 text-pretty text-muted">{t(`settings.pane.${id}.summary`)}</p>
+      </header>
+      <Pane />
+    </div>
+  );
+}

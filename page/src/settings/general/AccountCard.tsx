@@ -1,0 +1,104 @@
+import { Button, Input, Spinner, TextField } from '@heroui/react';
+import { useState, type FormEvent } from 'react';
+import { parseSignInCode } from '../../account/model/parseSignInCode';
+import {
+  ACCOUNT_TONE_CLASSES,
+  accountStatusLine,
+  isAuthConfigured,
+} from '../../account/model/signInTexts';
+import { FailureLine } from '../../kit/FailureLine';
+import { SettingsSection } from '../../kit/SettingsSection';
+import { useT } from '../../text/translation';
+import { AccountSummary } from '../AccountSummary';
+import type { AccessView, OrchestratorAccess } from './createOrchestratorAccess';
+
+interface AccountCardProps {
+  access: OrchestratorAccess;
+  view: AccessView;
+}
+
+export function AccountCard({ access, view }: AccountCardProps) {
+  const t = useT();
+  const { status, isBusy, signInProblem } = view;
+  return (
+    <SettingsSection title={t('settings.account.title')}>
+      <div className="p-4">
+        {status.status === 'signed-in' ? (
+          <div className="flex items-center gap-4">
+            <AccountSummary user={status.user} />
+            <Button variant="secondary" size="sm" isPending={isBusy} onPress={access.signOut}>
+              {t('settings.account.signOut')}
+            </Button>
+          </div>
+        ) : (
+          <SignIn access={access} view={view} />
+        )}
+        <FailureLine text={signInProblem ?? undefined} />
+      </div>
+    </SettingsSection>
+  );
+}
+
+function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: AccountCardProps) {
+  const t = useT();
+  const [isCodeShown, setCodeShown] = useState(false);
+  const [pasted, setPasted] = useState('');
+  const code = parseSignInCode(pasted);
+  const { text, tone } = accountStatusLine(status);
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!code || isBusy) return;
+    setPasted('');
+    void access.submitCode(code);
+  }
+
+  return (
+    <>
+      <p className={ACCOUNT_TONE_CLASSES[tone]}>{text}</p>
+      <div className="mt-3 flex flex-wrap gap-2">
+        <Button
+          size="sm"
+          isPending={isBusy || isWaitingForBrowser}
+          isDisabled={!isAuthConfigured(status)}
+          onPress={access.startSignIn}
+        >
+          {isWaitingForBrowser && <Spinner size="sm" color="current" />}
+          {t('settings.account.signIn')}
+        </Button>
+        <Button
+          variant="ghost"
+          size="sm"
+          aria-expanded={isCodeShown}
+          onPress={() => setCodeShown(!isCodeShown)}
+        >
+          {isCodeShown ? t('settings.account.hideCode') : t('settings.account.pasteInstead')}
+        </Button>
+      </div>
+      {isCodeShown && (
+        <form noValidate onSubmit={submit} className="mt-4">
+          <p className="text-sm text-muted">{t('settings.account.pasteHint')}</p>
+          <div className="mt-2 flex gap-2">
+            <TextField
+              id="settings-auth-code"
+              className="min-w-0 grow"
+              aria-label={t('settings.account.codeLabel')}
+              autoComplete="off"
+              value={pasted}
+              onChange={setPasted}
+            >
+              <Input
+                dir="ltr"
+                spellCheck={false}
+                placeholder={t('settings.account.codePlaceholder')}
+              />
+            </TextField>
+            <Button type="submit" variant="secondary" isDisabled={!code || isBusy}>
+              {t('settings.account.useCode')}
+            </Button>
+          </div>
+        </form>
+      )}
+    </>
+  );
+}

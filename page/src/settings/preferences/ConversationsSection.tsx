@@ -1,0 +1,32 @@
+import { Switch } from '@heroui/react';
+import { SettingsRow } from '../../kit/SettingsRow';
+import { SettingsSection } from '../../kit/SettingsSection';
+import { setShowBotWork, useShowBotWork } from '../../preferences/showBotWork';
+import { useT } from '../../text/translation';
+
+export function ConversationsSection() {
+  const t = useT();
+  const label = t('settings.general.showBotWork.label');
+  return (
+    <SettingsSection title={t('settings.general.conversations.title')}>
+      <SettingsRow
+        label={label}
+        description={t('settings.general.showBotWork.description')}
+        control={
+          <Switch
+            aria-label={label}
+            data-show-bot-work
+            isSelected={useShowBotWork()}
+            onChange={setShowBotWork}
+          >
+            <Switch.Content>
+              <Switch.Control>
+                <Switch.Thumb />
+              </Switch.Control>
+            </Switch.Content>
+          </Switch>
+        }
+      />
+    </SettingsSection>
+  );
+}

@@ -1,0 +1,20 @@
+// What the settings have. A pane finds all it needs by itself; its line here puts it
+// into the index, in this order.
+import { Info, SlidersHorizontal, type LucideIcon } from 'lucide-react';
+import type { ComponentType } from 'react';
+import { AboutPane } from './about/AboutPane';
+import { GeneralPane } from './general/GeneralPane';
+
+export interface SettingsPane {
+  /** Its name and summary are the texts `settings.pane.…` of this id. */
+  id: 'general' | 'connections' | 'channels' | 'computer' | 'localHarnesses' | 'about';
+  icon: LucideIcon;
+  Pane: ComponentType;
+}
+
+export const SETTINGS_PANES: readonly SettingsPane[] = [
+  { id: 'general', icon: SlidersHorizontal, Pane: GeneralPane },
+];
+
+/** Stands apart from what can be changed. */
+export const ABOUT_PANE: SettingsPane = { id: 'about', icon: Info, Pane: AboutPane };
