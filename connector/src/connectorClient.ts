@@ -167,9 +167,7 @@ export class ConnectorClient {
   }
 
   #scheduleReconnect(): void {
-    const { reconnectBaseMs = 1000, reconnectMaxMs = 15_000 } = this.#options;
-    const exponent = Math.min(this.#reconnectAttempt, MAX_BACKOFF_EXPONENT);
-    const delay = Math.min(reconnectMaxMs, reconnectBaseMs * 2 ** exponent);
+    const delay = reconnectDelay(this.#reconnectAttempt, this.#options);
     this.#reconnectAttempt += 1;
     this.#reconnectTimer = setTimeout(() => this.#connect(), delay).unref();
   }
@@ -307,4 +305,12 @@ export class ConnectorClient {
     this.#activeTask = undefined;
     this.#emitState({ state: 'online' });
   }
+}
+
+/** For the given number of attempts since the orchestrator last answered. */
+export function reconnectDelay(
+  attempt: number,
+  { reconnectBaseMs = 1000, reconnectMaxMs = 15_000 }: Partial<ConnectorClientOptions> = {},
+): number {
+  return Math.min(reconnectMaxMs, reconnectBaseMs * 2 ** Math.min(attempt, MAX_BACKOFF_EXPONENT));
 }

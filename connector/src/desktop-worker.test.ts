@@ -1,7 +1,7 @@
 // The worker as the application runs it: a process of its own, a real socket, a real
 // folder and an agent as its child.
-import { execFileSync, fork } from 'node:child_process';
-import { mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { type ChildProcess, execFileSync, fork, spawnSync } from 'node:child_process';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import type {
@@ -12,9 +12,20 @@ import type {
 import { installAgent } from '@tovrane/agent/installAgent';
 import { type Orchestrator, startOrchestrator } from '@tovrane/orchestrator/start';
 import type { ConnectorTaskDispatchFrame } from '@tovrane/shared/connectors';
-import { CreateConnectorResponseSchema } from '@tovrane/shared/connectors';
 import { build } from '@tovrane/tools/build';
-import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import {
+  afterAll,
+  beforeAll,
+  beforeEach,
+  describe,
+  expect,
+  onTestFinished,
+  test,
+  vi,
+} from 'vitest';
+
+// Several programs start in each test.
+vi.setConfig({ testTimeout: 30_000 });
 
 const scratch = mkdtempSync(path.join(os.tmpdir(), 'tovrane-connector-'));
 const built = path.join(scratch, 'built');
@@ -49,7 +60,7 @@ beforeEach(async () => {
 });
 
 async function startWorker(config: Partial<WorkerConfig> = {}, env: NodeJS.ProcessEnv = {}) {
-  const { connector, secret } = await createConnector();
+  const { connector, secret } = orchestrator.connectors.create('The shop');
   const worker = fork(path.join(built, 'connector/worker.js'), [], {
     env: { PATH: `${programs}${path.delimiter}${process.env['PATH']}`, ...env },
     execArgv: ['--require', path.join(built, 'node_modules/electron/parentPort.js')],
@@ -91,18 +102,6 @@ async function startWorker(config: Partial<WorkerConfig> = {}, env: NodeJS.Proce
     until: (state: string) =>
       vi.waitFor(() => expect(messages.at(-1)).toMatchObject({ type: 'state', state }), 10_000),
   };
-}
-
-async function createConnector() {
-  const response = await fetch(`${orchestrator.url}/api/v1/connectors`, {
-    method: 'POST',
-    headers: {
-      authorization: `Bearer ${orchestrator.account.signIn()}`,
-      'content-type': 'application/json',
-    },
-    body: JSON.stringify({ name: 'The shop' }),
-  });
-  return CreateConnectorResponseSchema.parse(await response.json());
 }
 
 const dispatch = (task: Partial<ConnectorTaskDispatchFrame>) =>
@@ -156,3 +155,34 @@ test('a task that the person allows edits the folder and reports what it did', a
   ]);
   await until('online');
 });
+
+describe('no agent is left behind', () => {
+  test.each<[string, (worker: ChildProcess) => void]>([
+    [
+      'when the person pauses the connector',
+      (worker) => {
+        worker.send({ type: 'stop' });
+        worker.kill();
+      },
+    ],
+    ['when the worker is ended', (worker) => worker.kill()],
+    ['when the application is gone', (worker) => worker.disconnect()],
+  ])('%s', async (_case, end) => {
+    const { worker, exited, until } = await startWorker();
+    await until('online');
+    const task = dispatch({ prompt: 'ignore everything\nrun echo $$ > shell; sleep 100' });
+    const shell = await vi.waitUntil(() => numberIn(path.join(shop, 'shell')), 10_000);
+    const agent = Number(task.progress[0]?.acpSessionId?.replace('session-', ''));
+    expect([agent, shell].map(isRunning)).toEqual([true, true]);
+
+    end(worker);
+    await exited;
+    await vi.waitFor(() => expect([agent, shell].map(isRunning)).toEqual([false, false]));
+  });
+});
+
+const numberIn = (file: string) => existsSync(file) && Number(readFileSync(file, 'utf8'));
+
+/** A process that has ended can stay listed, as a zombie, until its parent looks. */
+const isRunning = (pid: number) =>
+  /^[^Z]/.test(spawnSync('ps', ['-o', 'stat=', '-p', String(pid)], { encoding: 'utf8' }).stdout);

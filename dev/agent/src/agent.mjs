@@ -52,7 +52,9 @@ agent({ name: 'Test agent' })
       if (stopReason) return { stopReason };
     }
     if (!understood) await say(work, 'I only understand the instructions of a test agent.');
-    return { stopReason: signal.aborted ? 'cancelled' : 'end_turn' };
+    if (!signal.aborted) return { stopReason: 'end_turn' };
+    await say(work, 'I was cancelled.');
+    return { stopReason: 'cancelled' };
   })
   .connect(ndJsonStream(Writable.toWeb(process.stdout), Readable.toWeb(process.stdin)));
 
@@ -89,9 +91,9 @@ const instructions = {
         { optionId: 'no', name: 'Reject', kind: 'reject_once' },
       ],
     });
-    if (outcome.optionId === 'yes') return;
+    if (outcome.optionId === 'yes' || work.signal.aborted) return;
     await say(work, `I was not allowed to ${title}.`);
-    return work.signal.aborted ? 'cancelled' : 'end_turn';
+    return 'end_turn';
   },
 
   print(_, text) {

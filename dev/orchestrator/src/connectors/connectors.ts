@@ -10,6 +10,7 @@ import {
   type ConnectorServerFrame,
   ConnectorServerFrameSchema,
   type ConnectorTaskDispatchFrame,
+  type CreateConnectorResponse,
   type LocalConnector,
 } from '@tovrane/shared/connectors';
 import type { WebSocket } from 'ws';
@@ -25,6 +26,8 @@ const HEARTBEAT_MS = 30_000;
 const REVOKED_CLOSE_CODE = 4001;
 
 export interface ConnectorSwitches {
+  /** A new connector with its token, as the page gets it. */
+  create(name: string): CreateConnectorResponse;
   /**
    * Sends a task to a connector, the one that is online unless it is named. Any field
    * can be given; the hash is that of the others unless it is given, too.
@@ -77,13 +80,15 @@ export function createConnectors({ announce, state }: Services) {
     return { connector: connectors.change(id, { tokenPrefix: secret.slice(0, 14) }), secret };
   }
 
+  function create(name: string) {
+    const connector = newConnector(name);
+    connectors.add(connector);
+    return withNewSecret(connector.id);
+  }
+
   const endpoints = [
     serve('GET /connectors', () => ({ connectors: connectors.all })),
-    serve('POST /connectors', ({ body: { name } }) => {
-      const connector = newConnector(name);
-      connectors.add(connector);
-      return withNewSecret(connector.id);
-    }),
+    serve('POST /connectors', ({ body: { name } }) => create(name)),
     serve('POST /connectors/:id/rotate', ({ parameters: { id } }) => {
       connectors.get(id);
       return withNewSecret(id);
@@ -166,6 +171,7 @@ export function createConnectors({ announce, state }: Services) {
   };
 
   const switches: ConnectorSwitches = {
+    create,
     dispatch({ connectorId = [...sockets.keys()][0], ...given }) {
       const connector = connectors.get(connectorId ?? '');
       const [bot] = state.bots.all;
