@@ -4,6 +4,7 @@ import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import path from 'node:path';
 import { parseArgs } from 'node:util';
+import { installAgent } from '@tovrane/agent/installAgent';
 import { startOrchestrator } from '@tovrane/orchestrator/start';
 import type { CredentialBag } from '@tovrane/shared/bridge';
 import { applicationProcess } from './applicationProcess';
@@ -16,6 +17,8 @@ const { values: wishes } = parseArgs({ options: { 'signed-out': { type: 'boolean
 
 const [credentials] = await Promise.all([openOrchestrator(), build({ folder })]);
 const electron = findElectron();
+const agents = path.join(folder, 'development/agents');
+installAgent(agents);
 const start = applicationProcess({ folder, profile: path.join(folder, 'profile'), credentials });
 const application = spawn(
   electron ?? process.execPath,
@@ -24,6 +27,9 @@ const application = spawn(
     stdio: 'inherit',
     env: {
       ...process.env,
+      PATH: agents + path.delimiter + process.env['PATH'],
+      // A login shell would set the search path anew, without the test agent.
+      SHELL: '/bin/false',
       ...start.env,
       ...(!electron && { TOVRANE_CHROMIUM: requireChromium() }),
     },
