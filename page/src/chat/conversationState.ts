@@ -1,0 +1,115 @@
+// What the views of the open conversation read, and what they can do with it.
+// They reach it through useConversationState and useConversation.
+import type { MessageWithAttachments } from '@tovrane/shared/models';
+import type { ApprovalBinding } from '@tovrane/shared/tool-policy';
+import type { UploadError } from '../composer/model/uploadError';
+import type { CodingTaskProgress } from '../messages/codingTaskProgress';
+import type { RowAttachment, TranscriptRowModel } from '../messages/transcriptRow';
+
+export interface ConversationState extends ChatThreadState, OutboxState {}
+
+/** The thread itself. */
+export interface ChatThreadState {
+  /** A row stays the same object until what it shows changes. */
+  messages: readonly TranscriptRowModel[];
+  historyLoaded: boolean;
+  hasOlderMessages: boolean;
+  loadingOlder: boolean;
+  olderHistoryError: string | null;
+  /** The bot works, or a message is on its way to it. */
+  generating: boolean;
+  /** Epoch milliseconds; null while nothing runs or the start is unknown. */
+  startedAt: number | null;
+  activeRunId: string | null;
+  error: ChatFailure | null;
+  /** Whether `retry` can do something about the error. */
+  canRetry: boolean;
+  retrying: boolean;
+  approvals: readonly PendingApproval[];
+  /** By the id of the tool call. */
+  codingProgress: ReadonlyMap<string, CodingTaskProgress>;
+  /** The message to bring into view: the one asked for, or the one that an exchange leads to. */
+  resolvedFocusMessageId: string | null;
+  /** The message whose voice note has just arrived. */
+  spokenReplyId: string | null;
+}
+
+/** What the person has prepared and not sent yet. */
+export interface OutboxState {
+  /** Files of the next message, in the order in which they were chosen. */
+  pending: readonly StagedUpload[];
+  /** Messages that wait until the bot is free, in the order in which they go out. */
+  queued: readonly QueuedMessage[];
+  /** The queued message that is being sent ahead of its turn. */
+  interruptingId: string | null;
+}
+
+/** None of these throws. They stay the same functions while the conversation is open. */
+export interface Conversation {
+  botId: string;
+  loadOlder(): void;
+  /** Tries again what the error is about. */
+  retry(): void;
+  /** Stops what the bot is doing. */
+  stop(): void;
+  respondToApproval(toolCallId: string, approved: boolean, editedArgs?: unknown): void;
+  /** Shows a message that the orchestrator has stored and answered with. */
+  appendStoredRow(message: MessageWithAttachments): void;
+
+  /** Sends at once and gives the message's id, or null when that failed. */
+  postMessage(
+    text: string,
+    attachmentIds: readonly string[],
+    attachments?: readonly RowAttachment[],
+  ): Promise<string | null>;
+  stageFiles(files: readonly File[]): void;
+  removePending(localId: string): void;
+  retryPending(localId: string): void;
+  queueMessage(text: string, attachmentIds: readonly string[]): void;
+  /** A blank text removes the message. */
+  editQueuedMessage(localId: string, text: string): void;
+  removeQueuedMessage(localId: string): void;
+  moveQueuedMessage(fromIndex: number, toIndex: number): void;
+  /** Sends it ahead of its turn, and stops what the bot is doing for it. */
+  sendQueuedNow(localId: string): void;
+}
+
+export interface ChatFailure {
+  code: string;
+  /** In the interface's language, or the orchestrator's own words. */
+  message: string;
+  /** What the model's provider said. */
+  explanation?: { source: string; text: string };
+}
+
+/** A tool call that waits for the person, or that they have just decided on. */
+export interface PendingApproval {
+  toolCallId: string;
+  /** The run that asked. */
+  turnId: string;
+  toolName: string;
+  args: unknown;
+  binding: ApprovalBinding;
+  answered?: 'approved' | 'declined';
+}
+
+export interface StagedUpload {
+  localId: string;
+  file: File;
+  status: 'queued' | 'uploading' | 'ready' | 'error';
+  /** The attachment's id, once the file is there. */
+  remoteId?: string;
+  error?: UploadError;
+}
+
+export interface QueuedMessage {
+  localId: string;
+  text: string;
+  attachmentIds: readonly string[];
+  /** Kept for every attempt, so that the message can't arrive twice. */
+  messageId: string;
+  /** The run that "Stop and send" stops. */
+  targetRunId: string | null;
+  /** Why it is still here, after an attempt to send it. */
+  notice?: string;
+}
