@@ -2,7 +2,7 @@ import { Button, Tooltip } from '@heroui/react';
 import type { BotGroup } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { CircleAlert, LayoutTemplate, ListFilter, Plus, X } from 'lucide-react';
-import { useCallback, useMemo, useState, type MouseEvent } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState, type MouseEvent } from 'react';
 import { IconButton } from '../kit/IconButton';
 import { useCrew, useCrewRows, useCrewState } from '../live/CrewContext';
 import { useCrewReport } from '../navigation/CrewReport';
@@ -53,7 +53,8 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
 
   const [isFilterOpen, setFilterOpen] = useState(false);
   const [filter, setFilter] = useState('');
-  const botMenu = usePointerMenu<BotWithSandbox>();
+  const botMenu = usePointerMenu<string>();
+  const menuBot = useLastKnownBot(botMenu.target);
   const groupMenu = usePointerMenu<BotGroup>();
 
   const onSelectBot = useCallback(
@@ -162,8 +163,8 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
           </Tooltip>
         </footer>
       )}
-      {botMenu.target && (
-        <BotRowMenu bot={botMenu.target} {...botMenu.place} groups={groups} actions={rowActions} />
+      {menuBot && (
+        <BotRowMenu bot={menuBot} {...botMenu.place} groups={groups} actions={rowActions} />
       )}
       {groupMenu.target && (
         <GroupMenu
@@ -181,9 +182,16 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
 function usePointerMenu<Target>() {
   const [menu, setMenu] = useState<{ target: Target; position: { x: number; y: number } }>();
   const [isOpen, setOpen] = useState(false);
+  // The list would take the focus back to a row, also from the menu of a heading.
+  const opener = useRef<Element | null>(null);
+  useEffect(
+    () => (isOpen ? () => (opener.current as HTMLElement | null)?.focus() : undefined),
+    [isOpen],
+  );
   const openFor = useCallback((target: Target, click: MouseEvent) => {
     click.preventDefault();
     click.stopPropagation();
+    opener.current = document.activeElement;
     setMenu({ target, position: { x: click.clientX, y: click.clientY } });
     setOpen(true);
   }, []);
@@ -193,4 +201,12 @@ function usePointerMenu<Target>() {
     place: { position: menu?.position ?? { x: 0, y: 0 }, isOpen, onClose },
     openFor,
   };
+}
+
+/** A menu that asks before it deletes a bot still has to name it when another window was faster. */
+function useLastKnownBot(botId: string | undefined): BotWithSandbox | undefined {
+  const bot = useCrewState((state) => state.bots.find(({ id }) => id === botId));
+  const [known, setKnown] = useState(bot);
+  if (bot && bot !== known) setKnown(bot);
+  return bot ?? known;
 }

@@ -1,50 +1,53 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { memo, useMemo, type MouseEvent } from 'react';
 import { ListBoxItem } from 'react-aria-components/ListBox';
-import { memo, type MouseEvent } from 'react';
+import { Text } from 'react-aria-components/Text';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { BotStatusDot } from '../../avatar/BotStatusDot';
 import { useCrewState } from '../../live/CrewContext';
-import type { CrewRow } from '../../messages/crewRow';
+import { buildCrewRow } from '../../messages/crewRow';
 import { useT } from '../../text/translation';
+import type { ListedBot } from './listedCrew';
 
-export type OpenBotMenu = (bot: BotWithSandbox, click: MouseEvent) => void;
+export type OpenBotMenu = (botId: string, click: MouseEvent) => void;
 
-export function BotRow({ row, onOpenMenu }: { row: CrewRow; onOpenMenu: OpenBotMenu }) {
+export const BotRow = ({ bot, onOpenMenu }: { bot: ListedBot; onOpenMenu: OpenBotMenu }) => (
+  <ListBoxItem
+    id={bot.id}
+    textValue={bot.name}
+    className="tovrane-crew-row"
+    onContextMenu={(click) => onOpenMenu(bot.id, click)}
+  >
+    <BotRowFace botId={bot.id} />
+  </ListBoxItem>
+);
+
+/** Follows its bot by itself, so that news of one bot draws one row. */
+const BotRowFace = memo(function BotRowFace({ botId }: { botId: string }) {
   const t = useT();
-  const { bot, preview } = row;
-  return (
-    <ListBoxItem
-      id={row.id}
-      textValue={bot.name}
-      aria-label={t('sidebar.rowLabel', { name: bot.name, preview })}
-      className="tovrane-crew-row"
-      onContextMenu={(click) => onOpenMenu(bot, click)}
-    >
-      <BotRowFace row={row} />
-    </ListBoxItem>
-  );
-}
-
-/** Apart from the item around it, which the list draws again for every change of focus. */
-const BotRowFace = memo(function BotRowFace({ row: { bot, preview } }: { row: CrewRow }) {
-  const t = useT();
-  const unread = useUnread(bot.id);
+  const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === botId));
+  const unread = useUnread(botId);
+  const preview = useMemo(() => (bot ? buildCrewRow(bot, t).preview : ''), [bot, t]);
+  if (!bot) return null;
+  const { name } = bot;
   return (
     <>
-      <span
+      <Text
+        slot="label"
+        aria-label={t('sidebar.rowLabel', { name, preview })}
+        title={t('sidebar.rowTitle', { name, preview })}
         className="relative shrink-0"
-        title={t('sidebar.rowTitle', { name: bot.name, preview })}
       >
         <BotAvatar bot={bot} size="row" status={bot.status} />
         <CompactStatusDot bot={bot} unread={unread} />
-      </span>
+      </Text>
       <span className="min-w-0 flex-1 in-data-narrow:hidden">
         <span className="flex items-center gap-2">
           <span
             dir="auto"
             className={`flex-1 truncate text-foreground ${unread > 0 ? 'font-semibold' : 'font-medium'}`}
           >
-            {bot.name}
+            {name}
           </span>
           <NewsDot bot={bot} unread={unread} />
         </span>

@@ -3,48 +3,53 @@ import type { BotGroup } from '@tovrane/shared/models';
 import { ChevronDown } from 'lucide-react';
 import { Button } from 'react-aria-components/Button';
 import { ListStateContext } from 'react-aria-components/ListBox';
-import { useContext, type FocusEvent, type KeyboardEvent, type MouseEvent } from 'react';
+import {
+  createContext,
+  useContext,
+  type FocusEvent,
+  type KeyboardEvent,
+  type MouseEvent,
+} from 'react';
 import { useT } from '../../text/translation';
-import { headingKey } from './headingKeys';
+import { showsCollapsed } from './listedCrew';
 import { PendingApprovals } from './PendingApprovals';
 import type { SidebarSection } from './sidebarSections';
 
 export type OpenGroupMenu = (group: BotGroup, click: MouseEvent) => void;
 
-interface GroupHeadingProps {
-  section: SidebarSection;
-  isCollapsed: boolean;
-  isFiltering: boolean;
-  onToggle(group: BotGroup): void;
+/** What the headings show and do. It changes far more often than the list that they stand in. */
+export const HeadingsContext = createContext<{
+  sections: readonly SidebarSection[];
+  filter: string;
+  onToggleGroup(group: BotGroup): void;
+  onOpenGroupMenu: OpenGroupMenu;
   onSelectBot(botId: string): void;
-  onOpenMenu: OpenGroupMenu;
-}
+} | null>(null);
 
-export function GroupHeading({
-  section,
-  isCollapsed,
-  isFiltering,
-  onToggle,
-  onSelectBot,
-  onOpenMenu,
-}: GroupHeadingProps) {
+export function GroupHeading({ id }: { id: string }) {
   const t = useT();
+  const { sections, filter, onToggleGroup, onOpenGroupMenu, onSelectBot } =
+    useContext(HeadingsContext)!;
+  const focusHandlers = useHeadingFocus();
+  const section = sections.find((one) => one.id === id);
+  if (!section) return null;
   const { group, unread, approvalBots, rows } = section;
+  const isCollapsed = showsCollapsed(section, filter);
   return (
     <div
-      {...useHeadingFocus()}
-      data-key={headingKey(section)}
+      {...focusHandlers}
+      data-key={id}
       className="tovrane-crew-heading"
-      onContextMenu={group ? (click) => onOpenMenu(group, click) : undefined}
+      onContextMenu={group ? (click) => onOpenGroupMenu(group, click) : undefined}
     >
       {group ? (
         <Button
           excludeFromTabOrder
-          isDisabled={isFiltering}
+          isDisabled={filter.trim() !== ''}
           aria-expanded={!isCollapsed}
           aria-label={group.name}
           className="tovrane-crew-heading-toggle"
-          onPress={() => onToggle(group)}
+          onPress={() => onToggleGroup(group)}
         >
           <ChevronDown aria-hidden className="tovrane-crew-chevron" />
           <span dir="auto" className="truncate in-data-narrow:hidden" title={group.name}>

@@ -67,7 +67,7 @@ const PinnedTile = memo(function PinnedTile({
       aria-pressed={isSelected}
       className="tovrane-crew-tile"
       onPress={() => onSelectBot(id)}
-      onContextMenu={(click) => onOpenMenu(bot, click)}
+      onContextMenu={(click) => onOpenMenu(id, click)}
     >
       <span className="tovrane-crew-tile-avatar">
         <BotAvatar bot={bot} size={isCard ? 'md' : 'row'} status={bot.status} />

@@ -1,69 +1,91 @@
 import type { BotGroup } from '@tovrane/shared/models';
+import { dequal } from 'dequal';
+import { memo, useMemo, useState, type KeyboardEvent } from 'react';
 import { Collection } from 'react-aria-components/Collection';
 import { Header } from 'react-aria-components/Header';
 import { ListBox, ListBoxSection } from 'react-aria-components/ListBox';
 import { Virtualizer } from 'react-aria-components/Virtualizer';
-import { memo, useMemo, useState, type KeyboardEvent } from 'react';
 import type { CrewRow } from '../../messages/crewRow';
 import { useT } from '../../text/translation';
 import { BotRow, type OpenBotMenu } from './BotRow';
-import { GroupHeading, type OpenGroupMenu } from './GroupHeading';
-import { listStops, stepOverHeading } from './headingKeys';
+import { GroupHeading, HeadingsContext, type OpenGroupMenu } from './GroupHeading';
+import { listedCrew, stepOverHeading, type ListedBot, type ListedCrew } from './listedCrew';
 import { RosterLayout } from './RosterLayout';
-import { filterSections, rowMatchesFilter, type SidebarSection } from './sidebarSections';
+import type { SidebarSection } from './sidebarSections';
 
-interface RosterProps {
+interface RosterProps extends Omit<RosterListProps, 'listed'> {
   rows: readonly CrewRow[];
   sections: readonly SidebarSection[] | null;
   filter: string;
-  selectedId: string | null;
-  emptyText: string;
-  onSelectBot(botId: string): void;
   onToggleGroup(group: BotGroup): void;
-  onOpenBotMenu: OpenBotMenu;
   onOpenGroupMenu: OpenGroupMenu;
 }
 
 /** Every bot that is not pinned, in its group when there are groups. */
-export const Roster = memo(function Roster({
+export function Roster({
   rows,
   sections,
   filter,
+  onToggleGroup,
+  onOpenGroupMenu,
+  ...list
+}: RosterProps) {
+  const listed = useSteady(
+    useMemo(() => listedCrew(rows, sections, filter), [rows, sections, filter]),
+  );
+  const { onSelectBot } = list;
+  const headings = useMemo(
+    () => ({ sections: sections ?? [], filter, onToggleGroup, onOpenGroupMenu, onSelectBot }),
+    [sections, filter, onToggleGroup, onOpenGroupMenu, onSelectBot],
+  );
+  return (
+    <HeadingsContext value={headings}>
+      <RosterList listed={listed} {...list} />
+    </HeadingsContext>
+  );
+}
+
+/** The same object for as long as nothing in it has changed. */
+function useSteady<Value>(value: Value): Value {
+  const [steady, setSteady] = useState(value);
+  if (steady === value || dequal(steady, value)) return steady;
+  setSteady(value);
+  return value;
+}
+
+interface RosterListProps {
+  listed: ListedCrew;
+  selectedId: string | null;
+  emptyText: string;
+  onSelectBot(botId: string): void;
+  onOpenBotMenu: OpenBotMenu;
+}
+
+const RosterList = memo(function RosterList({
+  listed: { bots, sections },
   selectedId,
   emptyText,
   onSelectBot,
-  onToggleGroup,
   onOpenBotMenu,
-  onOpenGroupMenu,
-}: RosterProps) {
+}: RosterListProps) {
   const t = useT();
-  const isFiltering = filter.trim() !== '';
-  const shownRows = useMemo(
-    () => (isFiltering ? rows.filter((row) => rowMatchesFilter(row, filter)) : rows),
-    [rows, filter, isFiltering],
-  );
-  const shownSections = useMemo(
-    () => sections && (isFiltering ? filterSections(sections, filter) : sections),
-    [sections, filter, isFiltering],
-  );
-  const isCollapsed = ({ group }: SidebarSection) => !isFiltering && group?.collapsed === true;
-
   const [layout] = useState(() => new RosterLayout());
 
   function onArrowKey(press: KeyboardEvent<HTMLElement>) {
     const step = press.key === 'ArrowUp' ? -1 : press.key === 'ArrowDown' ? 1 : undefined;
-    const from = (press.target as Element).closest<HTMLElement>('[data-key]')?.dataset.key;
-    if (!step || !from || !shownSections || !press.currentTarget.contains(press.target as Node))
-      return;
-    const to = stepOverHeading(listStops(shownSections, isFiltering), from, step);
-    if (to === undefined) return;
+    const { currentTarget: list, target } = press;
+    // A key may also come from a popover, which stands elsewhere in the document.
+    if (!step || !sections || !(target instanceof Element && list.contains(target))) return;
+    const from = target.closest<HTMLElement>('[data-key]')?.dataset.key;
+    const to = from && stepOverHeading(sections, from, step);
+    if (!to) return;
     press.preventDefault();
     press.stopPropagation();
-    const stop = press.currentTarget.querySelector<HTMLElement>(`[data-key="${CSS.escape(to)}"]`);
+    const stop = list.querySelector<HTMLElement>(`[data-key="${CSS.escape(to)}"]`);
     (stop?.querySelector<HTMLElement>('button:enabled') ?? stop)?.focus();
   }
 
-  const renderRow = (row: CrewRow) => <BotRow row={row} onOpenMenu={onOpenBotMenu} />;
+  const renderBot = (bot: ListedBot) => <BotRow bot={bot} onOpenMenu={onOpenBotMenu} />;
 
   return (
     <div className="min-h-0 flex-1" onKeyDownCapture={onArrowKey}>
@@ -83,33 +105,20 @@ export const Roster = memo(function Roster({
             <p className="px-3 py-2 text-sm text-muted in-data-narrow:hidden">{emptyText}</p>
           )}
         >
-          {shownSections ? (
-            <Collection
-              key="groups"
-              items={shownSections}
-              dependencies={[isFiltering, onToggleGroup]}
-            >
+          {sections ? (
+            <Collection key="sections" items={sections}>
               {(section) => (
                 <ListBoxSection id={section.id}>
                   <Header>
-                    <GroupHeading
-                      section={section}
-                      isCollapsed={isCollapsed(section)}
-                      isFiltering={isFiltering}
-                      onToggle={onToggleGroup}
-                      onSelectBot={onSelectBot}
-                      onOpenMenu={onOpenGroupMenu}
-                    />
+                    <GroupHeading id={section.id} />
                   </Header>
-                  <Collection items={isCollapsed(section) ? [] : section.rows}>
-                    {renderRow}
-                  </Collection>
+                  <Collection items={section.bots}>{renderBot}</Collection>
                 </ListBoxSection>
               )}
             </Collection>
           ) : (
-            <Collection key="bots" items={shownRows}>
-              {renderRow}
+            <Collection key="bots" items={bots}>
+              {renderBot}
             </Collection>
           )}
         </ListBox>
