@@ -35,7 +35,8 @@ test('a dark window is dark again after a restart', async () => {
 });
 
 test('a page can neither leave the application nor open windows', async () => {
-  const { page, pages, desktop } = await launch();
+  const app = await launch();
+  const { page, desktop } = app;
   const home = page.url();
   const attempts: (() => void)[] = [
     () => void (location.href = 'https://example.com/page'),
@@ -56,12 +57,18 @@ test('a page can neither leave the application nor open windows', async () => {
 
   expect(page.url()).toBe(home);
   expect(await page.evaluate(() => window.tovrane.token.get())).toEqual({ status: 'missing' });
-  await expect.poll(() => pages).toHaveLength(1);
+  await expect.poll(() => app.pages).toHaveLength(1);
   expect(desktop.opened).toEqual([
     'https://example.com/page',
     'https://example.com/window',
     'https://example.com/link',
   ]);
+  // The window still takes commands: none of the refused loads counts as going on.
+  const newBot = page.evaluate(
+    () => new Promise<void>((resolve) => window.tovrane.menu.onNewBot(resolve)),
+  );
+  desktop.choose('New Bot');
+  await newBot;
 });
 
 test('the menu speaks the language that the page shows', async () => {

@@ -1,11 +1,11 @@
+import type { BrowserWindow, BrowserWindowConstructorOptions, WindowEvents } from './api';
 import { app } from './application';
-import type { BrowserWindow, WindowEvents, BrowserWindowConstructorOptions } from './api';
 import { control } from './control';
 import { cancellable, emitterOf } from './emitter';
 import { menuAccelerators, pressAccelerator } from './menu';
 import { nativeTheme, showTheme } from './nativeTheme';
-import { PageContents, type PageReport } from './pageContents';
 import { openWindow } from './openWindow';
+import { PageContents, type PageReport } from './pageContents';
 import { grantPermissions } from './session';
 
 const openWindows: HostWindow[] = [];

@@ -34,7 +34,7 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
   /** The one navigation that nobody is asked about. */
   #ownLoad: string | undefined;
   #openWindow: WindowOpenHandler = () => ({ action: 'deny' });
-  /** The script context of the current document; a call from any other has ended. */
+  /** Chromium's number for the scripts of the current document. */
   #context: number | undefined;
   #binding = `host_${randomUUID().replaceAll('-', '')}`;
   #event = randomUUID();
@@ -116,6 +116,10 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
       this.#loading = false;
       this.emit('did-finish-load');
     });
+    session.on('Page.frameStoppedLoading', ({ frameId }) => {
+      // Also after a load that was refused, which never finishes.
+      if (frameId === targetId) this.#loading = false;
+    });
     session.on('Page.windowOpen', ({ url }) => void this.#openWindow({ url }));
     this.#guardNavigation(page);
 
@@ -182,15 +186,16 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
       this.#options.onReport({ type: 'dark', dark: message.dark });
       return;
     }
-    if (context !== this.#context) return;
+    if (context !== this.#context) return; // A document that has ended.
     if (message.type !== 'invoke') {
       this.#options.onReport(message);
       return;
     }
-    const event = { sender: this, senderFrame: this.mainFrame };
-    answerCall(event, message)
+    const caller = this.mainFrame;
+    answerCall({ sender: this, senderFrame: caller }, message)
       .then((answer) => {
-        if (context === this.#context) this.tell(answer);
+        // The next document may have got the same context's number, but never the same frame.
+        if (caller === this.mainFrame) this.tell(answer);
       })
       .catch(() => {});
   }
