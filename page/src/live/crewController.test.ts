@@ -39,13 +39,14 @@ async function room(answers: Partial<Record<string, () => unknown>> = {}, isConn
     },
   });
   controller.select('ada');
-  controller.start();
+  const leave = controller.start();
   await settled();
   if (isConnected) sockets[0]!.open();
   return {
     controller,
     answering,
     sockets,
+    leave,
     crew: controller.state.get,
     /** What has been asked for since the last time. */
     asked: () => requests.splice(0),
@@ -174,6 +175,17 @@ test('a crew that could not be listed is listed as soon as there is a connection
   await settled();
   expect(crew()).toMatchObject({ botsStatus: 'ready', bots });
   expect(controller.state.get().work.tasks).toBe(0);
+});
+
+test('new credentials connect the room anew, unless its person has left', async () => {
+  const { controller, sockets, leave } = await room();
+  controller.applyCredentialChange();
+  await settled();
+  expect(sockets).toHaveLength(2);
+  leave();
+  controller.applyCredentialChange();
+  await settled();
+  expect(sockets).toHaveLength(2);
 });
 
 test('an orchestrator that is newer than the page is told of until the next connection', async () => {

@@ -141,6 +141,8 @@ export function createCrewController({
     socket.send({ ...envelope, payload } as ClientFrame);
   }
 
+  let isStarted = false;
+
   return {
     state,
     updateNotice,
@@ -150,8 +152,10 @@ export function createCrewController({
     start(): () => void {
       const unfollow = socket.connection.subscribe(followConnection);
       socket.start();
+      isStarted = true;
       void reloadBots();
       return () => {
+        isStarted = false;
         unfollow();
         socket.stop();
       };
@@ -163,6 +167,8 @@ export function createCrewController({
 
     reloadBots,
     applyCredentialChange(): void {
+      // Whoever signs in as somebody else gets another room: this one must not come back to life.
+      if (!isStarted) return;
       socket.stop();
       socket.start();
       void reloadBots();
