@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('a person groups their crew, and finds it so after a restart', async () => {
+  const app = await launch({ signedIn: true });
+  const { orchestrator } = app;
+  const row = (name: string) => app.page.getByRole('option', { name: new RegExp(`^${name},`) });
+  const heading = (name: string) => app.page.getByRole('button', { name, exact: true });
+  const choose = (name: string) => app.page.getByRole('menuitem', { name }).click();
+
+  await row('Iris').click({ button: 'right' });
+  await choose('Move to');
+  await choose('New group…');
+  const dialog = app.page.getByRole('dialog', { name: 'New group' });
+  await dialog.getByLabel('Name').fill('Studio');
+  // The group is made, but its bot stays behind: trying again must not make a second one.
+  orchestrator.calls.refuse('PATCH /bots/:id', 503, 'UNKNOWN');
+  await dialog.getByLabel('Name').press('Enter');
+  await dialog.getByRole('alert').waitFor();
+  await dialog.getByLabel('Name').press('Enter');
+  await dialog.waitFor({ state: 'hidden' });
+  await app.page.getByText('Unassigned').waitFor({ state: 'hidden' });
+
+  await heading('Studio').click({ button: 'right' });
+  await choose('Move up');
+  await heading('Fieldnote').click();
+  await row('Mira').waitFor({ state: 'hidden' });
+  await app.page.getByRole('button', { name: 'Filter bots' }).click();
+  await app.page.getByRole('searchbox', { name: 'Search bots' }).fill('research');
+  await row('Mira').waitFor();
+  await row('Iris').waitFor({ state: 'hidden' });
+
+  await app.restart();
+  await row('Iris').waitFor();
+  expect(await row('Mira').count()).toBe(0);
+  const groups = orchestrator.state.groups.all.toSorted((a, b) => a.sortOrder - b.sortOrder);
+  expect(groups.map(({ name }) => name)).toEqual(['Fieldnote', 'Studio', 'Home']);
+});
+
+test('what a bot writes into a closed conversation is marked until it is read', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const wren = page.getByRole('option', { name: /^Wren,/ });
+  await wren.waitFor();
+  orchestrator.crew.post('bot-wren', { content: 'Lunch at noon?', fromBotId: 'bot-basil' });
+  await wren.getByRole('img', { name: '1 unread' }).waitFor();
+  await wren.click();
+  await wren.getByRole('img', { name: '1 unread' }).waitFor({ state: 'detached' });
+});
+
+test('a bot that waits for the person is one click away, two are listed', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const needsYou = (count: number) =>
+    page.getByRole('button', { name: `Open pending approvals (${count})` });
+  await needsYou(1).click();
+  await page.getByRole('option', { name: /^Pax,/, selected: true }).waitFor();
+  orchestrator.crew.setStatus('bot-juno', 'AWAITING_APPROVAL');
+  await needsYou(2).click();
+  await page.getByRole('button', { name: /Juno/ }).click();
+  await page.getByRole('option', { name: /^Juno,/, selected: true }).waitFor();
+});
