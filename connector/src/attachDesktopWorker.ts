@@ -135,7 +135,7 @@ export function attachDesktopWorker(
         break;
     }
   });
-  return stop;
+  return () => client?.stop();
 }
 
 export const workerVersion = (version?: string): string => version?.trim() || BUILD_VERSION;

@@ -9,6 +9,7 @@ import { type Orchestrator, startOrchestrator } from '@tovrane/orchestrator/star
 import type { ConnectorTaskDispatchFrame } from '@tovrane/shared/connectors';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { ConnectorClient, type ConnectorClientOptions, reconnectDelay } from './connectorClient';
+import { endHarnesses } from './harnessProcess';
 import { buildConnectorWsUrl } from './serverAddress';
 
 // Agents take their time to start.
@@ -29,6 +30,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   client.stop();
+  await endHarnesses();
   await orchestrator.close();
   rmSync(scratch, { recursive: true, force: true });
 });
@@ -115,6 +117,7 @@ test('an agent that is cancelled while it starts stops as soon as it can', async
     baseEnv: { PATH: searchPath(), TOVRANE_AGENT_START_MS: '300' },
   });
   const task = orchestrator.connectors.dispatch({ prompt: 'hang' });
+  await until('busy');
   orchestrator.connectors.cancel(task.sessionId);
   expect(await task.result).toMatchObject({ status: 'cancelled', summary: 'I was cancelled.' });
 });

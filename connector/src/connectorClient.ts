@@ -110,7 +110,7 @@ export class ConnectorClient {
         else socket.close();
       },
       received: (text) => {
-        if (isCurrent()) this.#receive(text);
+        if (isCurrent()) this.#handleRawMessage(text);
       },
       refused: (statusCode) => {
         if (isCurrent()) this.#refused(statusCode);
@@ -162,7 +162,7 @@ export class ConnectorClient {
     }
     this.#log(`Disconnected (${cause}). Reconnecting…`);
     this.#emitState({ state: 'reconnecting' });
-    this.#armDisconnectGrace();
+    this.#armDisconnectGraceIfBusy();
     this.#scheduleReconnect();
   }
 
@@ -172,7 +172,7 @@ export class ConnectorClient {
     this.#reconnectTimer = setTimeout(() => this.#connect(), delay).unref();
   }
 
-  #armDisconnectGrace(): void {
+  #armDisconnectGraceIfBusy(): void {
     const task = this.#activeTask;
     if (!task || task.graceTimer) return;
     const { disconnectGraceMs } = this.#options;
@@ -188,7 +188,7 @@ export class ConnectorClient {
     }, timerDelay(disconnectGraceMs)).unref();
   }
 
-  #receive(text: string): void {
+  #handleRawMessage(text: string): void {
     const frame = this.#parse(text);
     switch (frame?.type) {
       case 'connector.welcome':
@@ -258,25 +258,28 @@ export class ConnectorClient {
   async handleDispatch(frame: ConnectorTaskDispatchFrame): Promise<void> {
     const { sessionId, harness } = frame;
     const startedAt = performance.now();
-    const refuse = (code: string, message: string) => {
+    const failImmediately = (code: string, message: string) => {
       const { reportMode } = this.#options;
       const error = { code, message };
       const outcome = { status: 'failed', summary: message, error } as const;
       this.#socket?.send(resultWithoutSession({ sessionId, reportMode, startedAt, ...outcome }));
     };
     if (this.#activeTask) {
-      refuse('CONNECTOR_BUSY', 'This local connector is already running another task.');
+      failImmediately('CONNECTOR_BUSY', 'This local connector is already running another task.');
       return;
     }
     if (!this.#options.harnesses.includes(harness)) {
-      refuse('HARNESS_UNAVAILABLE', `Harness "${harness}" is not enabled on this connector.`);
+      failImmediately(
+        'HARNESS_UNAVAILABLE',
+        `Harness "${harness}" is not enabled on this connector.`,
+      );
       return;
     }
     let folder: ConfinedCwd;
     try {
       folder = resolveConfinedCwd(this.#options.workspaceRoot, frame.relativeCwd);
     } catch (failure) {
-      refuse('INVALID_CWD', errorMessageOf(failure));
+      failImmediately('INVALID_CWD', errorMessageOf(failure));
       return;
     }
 
@@ -291,10 +294,10 @@ export class ConnectorClient {
       abortController,
       onProgress: (event) => this.#socket?.send(mapProgressUpdate(sessionId, event)),
     });
-    this.#finish(task, result);
+    this.#sendOrQueueResult(task, result);
   }
 
-  #finish(task: ActiveTask, result: ConnectorTaskResultFrame): void {
+  #sendOrQueueResult(task: ActiveTask, result: ConnectorTaskResultFrame): void {
     if (this.#stopped) return;
     // Before its welcome, the orchestrator may not know yet whose result it is.
     if (!this.#isWelcome || !this.#socket?.send(result)) {

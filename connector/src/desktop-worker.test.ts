@@ -108,13 +108,16 @@ const dispatch = (task: Partial<ConnectorTaskDispatchFrame>) =>
   orchestrator.connectors.dispatch(task);
 
 test('a task that the person allows edits the folder and reports what it did', async () => {
-  const { next, post, until } = await startWorker({ confirmInApp: true });
+  const { next, post, until } = await startWorker(
+    { confirmInApp: true },
+    { TOVRANE_CONNECTOR_TOKEN: 'secret' },
+  );
   await until('online');
   const task = dispatch({
     botName: 'Ada',
     relativeCwd: 'src/',
     prompt:
-      'print Welcome!\nask change the hours\nedit hours.txt 9 to 5\nrun true\nsay The hours are in.',
+      'print Welcome!\nask change the hours\nedit hours.txt 9 to 5\nrun test -z "$TOVRANE_CONNECTOR_TOKEN"\nsay The hours are in.',
     verifyCommand: 'npm test',
   });
 
@@ -139,7 +142,7 @@ test('a task that the person allows edits the folder and reports what it did', a
     agentName: 'Test agent',
     summary: 'The hours are in.',
     filesChanged: ['hours.txt'],
-    commandsRun: [{ command: 'true', status: 'completed' }],
+    commandsRun: [{ command: 'test -z "$TOVRANE_CONNECTOR_TOKEN"', status: 'completed' }],
     steps: 2,
     gitBranch: 'opening-hours',
     headSha: expect.stringMatching(/^[0-9a-f]{7,}$/),

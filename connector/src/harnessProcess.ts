@@ -9,7 +9,6 @@ import {
 import { endProcessGroup, signalGroup } from '@tovrane/acp-core/processGroup';
 
 const running = new Set<ChildProcess>();
-/** What an agent may take to end when the connector itself can't wait. */
 const LAST_GRACE_MS = 100;
 
 export function startHarness(
@@ -41,10 +40,12 @@ export async function endHarnesses(): Promise<void> {
   await Promise.all([...running].map(endHarness));
 }
 
-/** For the very end of the process, when nothing can be waited for. */
+/** For the very end of the process, which can't wait any more. */
 export function killHarnesses(): void {
-  const left = [...running].filter((child) => signalGroup(child, 'SIGTERM'));
-  if (left.length === 0) return;
-  Atomics.wait(new Int32Array(new SharedArrayBuffer(4)), 0, 0, LAST_GRACE_MS);
+  let left = [...running].filter((child) => signalGroup(child, 'SIGTERM'));
+  const deadline = Date.now() + LAST_GRACE_MS;
+  while (left.length > 0 && Date.now() < deadline) {
+    left = left.filter((child) => signalGroup(child, 0));
+  }
   for (const child of left) signalGroup(child, 'SIGKILL');
 }

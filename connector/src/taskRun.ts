@@ -60,49 +60,20 @@ interface TaskRun {
   onProgress: (event: AcpProgressEvent) => void;
 }
 
+type Ending = Pick<ConnectorTaskResultFrame, 'status' | 'summary' | 'error'>;
+
 export async function runTask(
   options: TaskOptions,
-  { frame, folder, connectorId, abortController, onProgress }: TaskRun,
+  run: TaskRun,
 ): Promise<ConnectorTaskResultFrame> {
   const startedAt = performance.now();
-  const { sessionId, botId, botName, harness, prompt, verifyCommand } = frame;
+  const { sessionId, harness } = run.frame;
   const { reportMode } = options;
-  const { signal } = abortController;
-  const relativeCwd = folder.normalizedRelative;
-  const end = (
-    status: ConnectorTaskResultFrame['status'],
-    summary: string,
-    error?: ConnectorTaskResultFrame['error'],
-  ) => resultWithoutSession({ sessionId, reportMode, startedAt, status, summary, error });
+  const end = (ending: Ending) =>
+    resultWithoutSession({ sessionId, reportMode, startedAt, ...ending });
 
-  const payload = { botId, relativeCwd, harness, prompt, verifyCommand };
-  if (
-    connectorId !== undefined &&
-    computeLocalTaskPayloadHash({ ...payload, connectorId }) !== frame.payloadHash
-  ) {
-    return end('failed', 'Task payload hash mismatch between orchestrator and connector CLI.', {
-      code: 'PAYLOAD_HASH_MISMATCH',
-      message: 'Dispatched task payload hash did not match computed local hash.',
-    });
-  }
-
-  const request: LocalTaskConfirmation = {
-    botName,
-    workspaceName: options.workspaceName,
-    relativeCwd,
-    harness,
-    reportMode,
-    prompt,
-    ...(verifyCommand && { verifyCommand }),
-  };
-  const isApproved = options.trustServerApprovals || (await options.confirmTask(request, signal));
-  if (signal.aborted) return end('cancelled', 'Local task was cancelled before launch.');
-  if (!isApproved) {
-    return end('failed', 'Task was declined in the local terminal.', {
-      code: 'LOCAL_TASK_DECLINED',
-      message: 'Operator declined this task in the local terminal.',
-    });
-  }
+  const refusal = await refusalOf(options, run);
+  if (refusal) return end(refusal);
 
   let command: HarnessCommand;
   try {
@@ -110,52 +81,106 @@ export async function runTask(
       options.resolveHarness?.(harness) ?? resolveHarnessCommand(harness, options.customCommand);
   } catch (failure) {
     const message = errorMessageOf(failure);
-    return end('failed', message, { code: 'HARNESS_UNAVAILABLE', message });
+    const error = { code: 'HARNESS_UNAVAILABLE', message };
+    return end({ status: 'failed', summary: message, error });
   }
-
-  const launchFailed = (failure: unknown) =>
-    `Failed to launch "${command.command}": ${errorMessageOf(failure)}`;
   let child: ChildProcessWithoutNullStreams;
   try {
     child = startHarness(command.command, command.args, {
-      cwd: folder.absoluteCwd,
+      cwd: run.folder.absoluteCwd,
       env: harnessEnvironment(options.baseEnv ?? process.env),
     });
   } catch (failure) {
-    const message = launchFailed(failure);
-    return end('failed', '', { code: 'ACP_SESSION_FAILED', message });
+    const error = { code: 'ACP_SESSION_FAILED', message: launchFailureText(command, failure) };
+    return end({ status: 'failed', summary: '', error });
   }
-  let launchFailure: string | undefined;
-  child.once('error', (failure) => (launchFailure = launchFailed(failure)));
-  const stderr = followStderr(child, options);
+  return followHarness(options, run, command, child);
+}
 
+/** Makes sure that the task is the one that was approved, and that the person wants it. */
+async function refusalOf(
+  { workspaceName, reportMode, trustServerApprovals, confirmTask }: TaskOptions,
+  { frame, folder, connectorId, abortController: { signal } }: TaskRun,
+): Promise<Ending | undefined> {
+  const { botId, botName, harness, prompt, verifyCommand } = frame;
+  const relativeCwd = folder.normalizedRelative;
+  const payload = { botId, relativeCwd, harness, prompt, verifyCommand };
+  if (
+    connectorId !== undefined &&
+    computeLocalTaskPayloadHash({ ...payload, connectorId }) !== frame.payloadHash
+  ) {
+    return {
+      status: 'failed',
+      summary: 'Task payload hash mismatch between orchestrator and connector CLI.',
+      error: {
+        code: 'PAYLOAD_HASH_MISMATCH',
+        message: 'Dispatched task payload hash did not match computed local hash.',
+      },
+    };
+  }
+  const request: LocalTaskConfirmation = {
+    botName,
+    workspaceName,
+    relativeCwd,
+    harness,
+    reportMode,
+    prompt,
+    ...(verifyCommand && { verifyCommand }),
+  };
+  const isApproved = trustServerApprovals || (await confirmTask(request, signal));
+  if (signal.aborted) {
+    return { status: 'cancelled', summary: 'Local task was cancelled before launch.' };
+  }
+  if (isApproved) return undefined;
+  return {
+    status: 'failed',
+    summary: 'Task was declined in the local terminal.',
+    error: {
+      code: 'LOCAL_TASK_DECLINED',
+      message: 'Operator declined this task in the local terminal.',
+    },
+  };
+}
+
+async function followHarness(
+  options: TaskOptions,
+  { frame, folder: { absoluteCwd }, abortController, onProgress }: TaskRun,
+  command: HarnessCommand,
+  child: ChildProcessWithoutNullStreams,
+): Promise<ConnectorTaskResultFrame> {
+  let launchFailure: string | undefined;
+  child.on('error', (failure) => (launchFailure = launchFailureText(command, failure)));
+  const stderr = followStderr(child, options);
   const deadline = setTimeout(
     () => abortController.abort(),
     timerDelay(frame.maxDurationMs),
   ).unref();
   const output = await runAcpSession({
     transport: createChildProcessTransport(child, endHarness),
-    cwd: folder.absoluteCwd,
-    prompt: promptWithVerification(prompt, verifyCommand),
-    harnessId: harness,
-    reportMode,
+    cwd: absoluteCwd,
+    prompt: promptWithVerification(frame),
+    harnessId: frame.harness,
+    reportMode: options.reportMode,
     clientInfo: { name: 'tovrane-connect', version: options.cliVersion },
-    abortSignal: signal,
+    abortSignal: abortController.signal,
     onProgress,
     onPermissionRequest: options.requestPermission,
   });
   clearTimeout(deadline);
 
   await Promise.race([stderr.ended, wait(STDERR_DRAIN_MS)]);
-  const git = await readGitHandoffInfo(folder.absoluteCwd);
-  return resultFrame(
-    sessionId,
-    { ...output, error: explained(output, launchFailure, stderr.tail()) },
-    git,
-  );
+  const error = explained(output, launchFailure, stderr.tail());
+  const git = await readGitHandoffInfo(absoluteCwd);
+  return resultFrame(frame.sessionId, { ...output, error }, git);
 }
 
-function promptWithVerification(prompt: string, verifyCommand = ''): string {
+const launchFailureText = ({ command }: HarnessCommand, failure: unknown): string =>
+  `Failed to launch "${command}": ${errorMessageOf(failure)}`;
+
+function promptWithVerification({
+  prompt,
+  verifyCommand = '',
+}: ConnectorTaskDispatchFrame): string {
   return verifyCommand.trim()
     ? `${prompt}\n\nVerification command to run before finishing: ${verifyCommand}`
     : prompt;
@@ -194,9 +219,10 @@ export function resultWithoutSession({
   startedAt,
   error,
   ...outcome
-}: Pick<ConnectorTaskResultFrame, 'sessionId' | 'status' | 'reportMode' | 'summary' | 'error'> & {
-  startedAt: number;
-}): ConnectorTaskResultFrame {
+}: Ending &
+  Pick<ConnectorTaskResultFrame, 'sessionId' | 'reportMode'> & {
+    startedAt: number;
+  }): ConnectorTaskResultFrame {
   return {
     type: 'task.result',
     ...outcome,
