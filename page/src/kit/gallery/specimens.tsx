@@ -1,4 +1,4 @@
-import { Button, ListBox, Menu } from '@heroui/react';
+import { Button, Label, ListBox } from '@heroui/react';
 import { Bot, Inbox, LogOut, Palette, Search, Server, Settings, Trash2 } from 'lucide-react';
 import { useState, type ComponentType } from 'react';
 import { ChainOfThought } from '../ChainOfThought';
@@ -26,6 +26,25 @@ import { TrendChip } from '../TrendChip';
 const nothing = () => {};
 const LONG = 'A name that somebody gave without ever asking whether one line would hold it';
 const SIZES = ['sm', 'md', 'lg'] as const;
+
+const ModelSelect = () => (
+  <InlineSelect aria-label="Model" placeholder="None">
+    <InlineSelect.Trigger>
+      <InlineSelect.Value />
+      <InlineSelect.Indicator />
+    </InlineSelect.Trigger>
+    <InlineSelect.Popover>
+      <ListBox>
+        {['Fast', 'Careful'].map((name) => (
+          <ListBox.Item key={name} id={name} textValue={name}>
+            {name}
+            <ListBox.ItemIndicator />
+          </ListBox.Item>
+        ))}
+      </ListBox>
+    </InlineSelect.Popover>
+  </InlineSelect>
+);
 
 /** By name, in the order of the alphabet. */
 export const specimens: Record<string, ComponentType> = {
@@ -163,14 +182,14 @@ export const specimens: Record<string, ComponentType> = {
                   <ContextMenu.SubmenuIndicator />
                 </ContextMenu.Item>
                 <ContextMenu.Popover>
-                  <Menu aria-label="Groups">
+                  <ContextMenu.Menu aria-label="Groups">
                     <ContextMenu.Item id="research">Research</ContextMenu.Item>
-                  </Menu>
+                  </ContextMenu.Menu>
                 </ContextMenu.Popover>
               </ContextMenu.SubmenuTrigger>
               <ContextMenu.Separator />
               <ContextMenu.Item id="delete" variant="danger">
-                Delete
+                <Label>Delete</Label>
               </ContextMenu.Item>
             </ContextMenu.Menu>
           </ContextMenu.Popover>
@@ -219,18 +238,7 @@ export const specimens: Record<string, ComponentType> = {
   InlineSelect: () => (
     <div className="flex items-center justify-between rounded-2xl bg-surface p-3 text-sm">
       <span>Model</span>
-      <InlineSelect aria-label="Model" placeholder="None">
-        <InlineSelect.Trigger>
-          <InlineSelect.Value />
-          <InlineSelect.Indicator />
-        </InlineSelect.Trigger>
-        <InlineSelect.Popover>
-          <ListBox>
-            <ListBox.Item id="fast">Fast</ListBox.Item>
-            <ListBox.Item id="careful">Careful</ListBox.Item>
-          </ListBox>
-        </InlineSelect.Popover>
-      </InlineSelect>
+      <ModelSelect />
     </div>
   ),
 
@@ -341,6 +349,7 @@ export const specimens: Record<string, ComponentType> = {
             <h2 className="text-lg font-semibold">A sheet</h2>
             <SheetCloseButton label="Close" onPress={() => setOpen(false)} />
           </header>
+          <ModelSelect />
         </Sheet>
       </>
     );

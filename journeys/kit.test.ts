@@ -1,0 +1,99 @@
+// What the page's own controls promise beyond those they are built on, tried in their gallery.
+import { mkdtempSync, rmSync } from 'node:fs';
+import os from 'node:os';
+import path from 'node:path';
+import { findChromium } from '@tovrane/tools/chromium';
+import { chromium, type Page } from 'playwright-core';
+import { build, preview } from 'vite';
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+
+let page: Page;
+let address: string;
+let end: () => Promise<void>;
+
+beforeAll(async () => {
+  const root = path.resolve(import.meta.dirname, '../page');
+  const outDir = mkdtempSync(path.join(os.tmpdir(), 'tovrane-kit-'));
+  const gallery = 'src/kit/gallery/index.html';
+  const config = {
+    root,
+    configFile: path.join(root, 'vite.config.ts'),
+    logLevel: 'error',
+  } as const;
+  await build({
+    ...config,
+    build: { outDir, emptyOutDir: true, rolldownOptions: { input: path.join(root, gallery) } },
+  });
+  const server = await preview({ ...config, build: { outDir }, preview: { port: 0 } });
+  address = `${server.resolvedUrls?.local[0]}${gallery}`;
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  page = await browser.newPage({ reducedMotion: 'reduce' });
+  end = async () => {
+    await browser.close();
+    await server.close();
+    rmSync(outDir, { recursive: true, force: true });
+  };
+});
+
+afterAll(() => end());
+
+beforeEach(async () => {
+  await page.goto(address);
+});
+
+test('a sheet leaves Escape to what is open inside it', async () => {
+  await page.getByRole('button', { name: 'Open the sheet' }).click();
+  const sheet = page.getByRole('dialog', { name: 'A sheet' });
+  await sheet.getByRole('button', { name: 'Model' }).click();
+  await page.getByRole('option', { name: 'Fast' }).waitFor();
+
+  await page.keyboard.press('Escape');
+  await page.getByRole('option', { name: 'Fast' }).waitFor({ state: 'detached' });
+  expect(await sheet.isVisible()).toBe(true);
+
+  await page.keyboard.press('Escape');
+  await sheet.waitFor({ state: 'detached' });
+});
+
+test('a segment keeps its choice when that is pressed again', async () => {
+  const chosen = page.getByRole('radio', { name: 'Light' });
+  await chosen.click();
+  expect(await chosen.isChecked()).toBe(true);
+});
+
+test('a context menu follows the next secondary click, and goes when the page is scrolled', async () => {
+  const area = page.getByText('Open the menu here');
+  const menu = page.getByRole('menu', { name: 'What can be done' });
+  for (const position of [
+    { x: 20, y: 20 },
+    { x: 90, y: 40 },
+  ]) {
+    await area.click({ button: 'right', position });
+    const [areaBox, menuBox] = [await area.boundingBox(), await menu.boundingBox()];
+    expect(menuBox!.x - areaBox!.x).toBeCloseTo(position.x, -1);
+  }
+
+  await menu.hover();
+  await page.mouse.wheel(0, 10);
+  expect(await menu.isVisible()).toBe(true);
+
+  await page.mouse.move(1, 1);
+  await page.mouse.wheel(0, 10);
+  await menu.waitFor({ state: 'detached' });
+});
+
+test('what is typed into a palette stays there, while shortcuts go on to the room', async () => {
+  await page.getByRole('button', { name: 'Open the palette' }).click();
+  const heard = await page.evaluateHandle(() => {
+    const keys = new Set<string>();
+    document.addEventListener('keydown', ({ key }) => keys.add(key));
+    return keys;
+  });
+  await page.getByRole('searchbox').pressSequentially('cafe');
+  expect(await page.getByRole('menuitem').allInnerTexts()).toEqual(['Café']);
+  await page.keyboard.press('Control+k');
+  expect(await heard.evaluate((keys) => [...keys])).toEqual(['Control', 'k']);
+
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+});
