@@ -1,0 +1,136 @@
+import type { Message } from '@ag-ui/core';
+import type { Locale } from '@tovrane/shared/locale';
+import { dequal } from 'dequal/lite';
+import { currentLocale } from '../text/translation';
+import { dayLabel, startOfDay } from './dayLabel';
+import { formatTimeLabel } from './formatTimeLabel';
+import { groupMessages, isToolCaller, workNoteFlags, type MessageGroup } from './groupMessages';
+import { messageMetadata, runNotes } from './messageMetadata';
+import { messageParts, type GroupState } from './messageParts';
+import type { ApprovalState } from './toolCallRows';
+import type { TranscriptRowModel } from './transcriptRow';
+
+/** Everything that a row is made from. */
+interface RowSource {
+  group: MessageGroup;
+  state: GroupState;
+  locale: Locale;
+  /** "Today" is yesterday after midnight. */
+  today: number;
+}
+
+interface BuiltRow {
+  source: RowSource;
+  row: TranscriptRowModel;
+}
+
+export type RowBuilder = (
+  messages: readonly Message[],
+  live: boolean,
+  approvals?: readonly ApprovalState[],
+) => readonly TranscriptRowModel[];
+
+/**
+ * Turns a thread's messages into rows, again and again while an answer streams in. A row stays the
+ * same object until something in it changes, and the list stays the same until a row does.
+ */
+export function createRowBuilder(botId: string, clock: () => number = Date.now): RowBuilder {
+  const keepUnchanged = createMessageKeeper();
+  let built = new Map<string, BuiltRow>();
+  let rows: readonly TranscriptRowModel[] = [];
+
+  return (messages, live, approvals = []) => {
+    const now = clock();
+    const locale = currentLocale();
+    const today = startOfDay(now);
+    const groups = groupMessages(keepUnchanged(messages));
+    const workNotes = workNoteFlags(groups, live);
+
+    const next = new Map<string, BuiltRow>();
+    const nextRows = groups.map((group, index) => {
+      const { message } = group;
+      const source: RowSource = {
+        group,
+        state: {
+          live: live && index === groups.length - 1 && isSpoken(message),
+          isWorkNote: workNotes[index] ?? false,
+          approvals: approvalsOf(message, approvals),
+        },
+        locale,
+        today,
+      };
+      const known = built.get(message.id);
+      const row =
+        known && dequal(known.source, source)
+          ? known.row
+          : buildRow(botId, source, known?.row.createdAt ?? now, now);
+      next.set(message.id, { source, row });
+      return row;
+    });
+    built = next;
+    if (nextRows.length !== rows.length || nextRows.some((row, index) => row !== rows[index])) {
+      rows = nextRows;
+    }
+    return rows;
+  };
+}
+
+/**
+ * Messages arrive as new objects whenever another run begins. What has not changed is given back as
+ * the object that it was before, so that all that was computed for it still holds.
+ */
+function createMessageKeeper() {
+  let kept = new Map<string, Message>();
+  return (messages: readonly Message[]): Message[] => {
+    const same = messages.map((message) => {
+      const before = kept.get(message.id);
+      return before && dequal(before, message) ? before : message;
+    });
+    kept = new Map(same.map((message) => [message.id, message]));
+    return same;
+  };
+}
+
+const isSpoken = ({ role }: Message) => role === 'assistant' || role === 'reasoning';
+
+const NO_APPROVALS: readonly ApprovalState[] = [];
+
+function approvalsOf(message: Message, approvals: readonly ApprovalState[]) {
+  if (approvals.length === 0 || !isToolCaller(message)) return NO_APPROVALS;
+  return approvals
+    .filter(({ toolCallId }) => message.toolCalls?.some(({ id }) => id === toolCallId))
+    .map(({ toolCallId, answered }) => ({ toolCallId, answered }));
+}
+
+function buildRow(
+  botId: string,
+  { group, state }: RowSource,
+  firstSeen: number,
+  now: number,
+): TranscriptRowModel {
+  const { message } = group;
+  const { author, fromBotId, stopReason, taskId, chainId, startsTopic, attachments } =
+    messageMetadata(message);
+  const createdAt = readTime(runNotes(message).createdAt) ?? firstSeen;
+  const isBot = author === 'BOT' || author === 'TOOL';
+  return {
+    id: message.id,
+    author: isBot ? 'BOT' : author,
+    parts: messageParts(group, state),
+    timeLabel: formatTimeLabel(createdAt),
+    dateLabel: dayLabel(createdAt, now),
+    createdAt,
+    stopReason,
+    ...(state.live && { live: true }),
+    ...(attachments.length > 0 && { attachments }),
+    ...(taskId !== null && { taskId }),
+    ...(chainId !== null && { chainId }),
+    ...(startsTopic && { startsTopic }),
+    ...(isBot && fromBotId !== null && fromBotId !== botId && { fromBotId }),
+  };
+}
+
+function readTime(time: number | string | undefined): number | null {
+  const read = time === undefined ? Number.NaN : new Date(time).getTime();
+  return Number.isNaN(read) ? null : read;
+}

@@ -1,0 +1,82 @@
+import type { AssistantMessage, Message, ReasoningMessage, ToolMessage } from '@ag-ui/core';
+import { messageMetadata } from './messageMetadata';
+import { hasPublicText } from './partText';
+
+/** A message with what belongs into its row. */
+export interface MessageGroup {
+  message: Message;
+  /** What the bot thought before it spoke. */
+  reasoning: readonly ReasoningMessage[];
+  /** How the message's tool calls ended. */
+  results: readonly ToolMessage[];
+}
+
+/** A bot that goes on by itself says so in its thread; for a person that is noise. */
+const PAUSED_NOTICE_PATTERN =
+  /^Paused.*\. Still working — carrying on for (?:one more round|up to [\d,]+ more rounds)\.$/;
+
+const isPausedNotice = (message: Message) =>
+  messageMetadata(message).author === 'SYSTEM' &&
+  typeof message.content === 'string' &&
+  PAUSED_NOTICE_PATTERN.test(message.content);
+
+export function groupMessages(messages: readonly Message[]): MessageGroup[] {
+  const groups: MessageGroup[] = [];
+  const resultsByCall = new Map<string, ToolMessage[]>();
+  let reasoning: ReasoningMessage[] = [];
+
+  const add = (message: Message, thoughts: readonly ReasoningMessage[], results: ToolMessage[]) =>
+    groups.push({ message, reasoning: thoughts, results });
+  const addReasoningAlone = () => {
+    for (const thought of reasoning) add(thought, [], []);
+    reasoning = [];
+  };
+
+  for (const message of messages) {
+    if (isPausedNotice(message)) continue;
+    if (message.role === 'reasoning') {
+      reasoning.push(message);
+      continue;
+    }
+    if (message.role === 'tool') {
+      const results = resultsByCall.get(message.toolCallId);
+      if (results) {
+        results.push(message);
+        continue;
+      }
+    }
+    if (message.role !== 'assistant') {
+      addReasoningAlone();
+      add(message, [], []);
+      continue;
+    }
+    const results: ToolMessage[] = [];
+    for (const { id } of message.toolCalls ?? []) resultsByCall.set(id, results);
+    add(message, reasoning, results);
+    reasoning = [];
+  }
+  addReasoningAlone();
+  return groups;
+}
+
+export const isToolCaller = (message: Message): message is AssistantMessage =>
+  message.role === 'assistant' && (message.toolCalls?.length ?? 0) > 0;
+
+/**
+ * For each group, whether its text is a note on the way to a later answer. While the bot works,
+ * whatever it says with a tool call counts as one.
+ */
+export function workNoteFlags(groups: readonly MessageGroup[], live: boolean): boolean[] {
+  const flags: boolean[] = [];
+  let isAnsweredLater = false;
+  let isLastExchange = true;
+  for (const { message } of groups.toReversed()) {
+    if (message.role === 'user') {
+      isAnsweredLater = false;
+      isLastExchange = false;
+    }
+    flags.push(isToolCaller(message) && (isAnsweredLater || (live && isLastExchange)));
+    isAnsweredLater ||= hasPublicText(message);
+  }
+  return flags.toReversed();
+}

@@ -1,0 +1,173 @@
+// Which rows and parts a conversation shows, and which it draws together. The thread's own rows
+// stay as they are: hiding the bots' work loses nothing.
+import { partText } from './partText';
+import { stopReasonText } from './stopReasonText';
+import type {
+  DeliveryReceipt,
+  ToolCallRow,
+  TranscriptPart,
+  TranscriptRowModel,
+} from './transcriptRow';
+
+/** What a conversation draws of its rows. */
+export function visibleRows(
+  rows: readonly TranscriptRowModel[],
+  {
+    showWork,
+    isAlwaysShown,
+    exemptId,
+  }: {
+    showWork: boolean;
+    isAlwaysShown: IsAlwaysShown;
+    /** A row that somebody looks for stays by itself. */
+    exemptId: string | null;
+  },
+): TranscriptRowModel[] {
+  const shown = foldDeliveryReceipts(
+    rows.filter((row) => isRowVisible(row, showWork, isAlwaysShown)),
+    exemptId,
+  );
+  return showWork ? foldToolOnlyRows(shown, exemptId, isAlwaysShown) : shown;
+}
+
+/** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */
+export type IsAlwaysShown = (part: TranscriptPart) => boolean;
+
+export interface PartEntry {
+  /** A bubble holds what somebody says; everything else stands beside the bubbles. */
+  kind: 'bubble' | 'aside';
+  key: string;
+  part: TranscriptPart;
+}
+
+/** The parts that there is something to draw of. */
+export const splitBubbleParts = (parts: readonly TranscriptPart[]): PartEntry[] =>
+  parts.flatMap((part, index): PartEntry[] => {
+    const key = `p${index}`;
+    if (part.type !== 'text') return [{ kind: 'aside', key, part }];
+    return partText(part).trim() ? [{ kind: 'bubble', key, part }] : [];
+  });
+
+const BOT_WORK_PART_TYPES: ReadonlySet<TranscriptPart['type']> = new Set([
+  'reasoning-block',
+  'work-note',
+  'tool-activity',
+  'tool-result',
+  'tool-error',
+  'tool-output-denied',
+]);
+
+export const isPartVisible = (
+  { part }: PartEntry,
+  showWork: boolean,
+  isAlwaysShown: IsAlwaysShown,
+): boolean => showWork || !BOT_WORK_PART_TYPES.has(part.type) || isAlwaysShown(part);
+
+export const isRowVisible = (
+  row: TranscriptRowModel,
+  showWork: boolean,
+  isAlwaysShown: IsAlwaysShown,
+): boolean =>
+  carriesMore(row) ||
+  splitBubbleParts(row.parts).some((entry) => isPartVisible(entry, showWork, isAlwaysShown));
+
+/** Whether a row would have to be shown even without its parts. */
+const carriesMore = ({
+  author,
+  startsTopic,
+  taskId,
+  attachments,
+  stopReason,
+}: TranscriptRowModel) =>
+  startsTopic === true ||
+  (author === 'USER' && taskId !== undefined) ||
+  attachments !== undefined ||
+  stopReasonText(stopReason) !== null;
+
+const DELIVERY_NOTICE_PATTERN = /^Your message to (.+?) was delivered to their conversation\.$/s;
+
+/** What a notice of a delivery tells; null for any other row. */
+export function deliveryReceipt(row: TranscriptRowModel): DeliveryReceipt | null {
+  if (row.author !== 'SYSTEM' || row.startsTopic) return null;
+  const notice = row.parts.map(partText).join(' ').trim();
+  const recipient = DELIVERY_NOTICE_PATTERN.exec(notice)?.[1]?.trim();
+  return recipient ? { id: row.id, recipient, timeLabel: row.timeLabel } : null;
+}
+
+/** Draws notices of deliveries that follow each other on one day as one row. */
+export const foldDeliveryReceipts = (
+  rows: readonly TranscriptRowModel[],
+  exemptId: string | null,
+): TranscriptRowModel[] =>
+  foldRuns(rows, {
+    read: (row) => (row.id === exemptId ? null : deliveryReceipt(row)),
+    belongsTo: (row, first) => row.dateLabel === first.dateLabel,
+    join: (receipts) => ({ type: 'delivery-receipts', receipts }),
+  });
+
+/** The calls of a row that holds nothing else worth a row of its own; null for any other row. */
+export function toolOnlyCalls(
+  row: TranscriptRowModel,
+  isAlwaysShown: IsAlwaysShown,
+): readonly ToolCallRow[] | null {
+  if (row.author !== 'BOT' || row.live || row.taskId !== undefined || carriesMore(row)) return null;
+  const calls: ToolCallRow[] = [];
+  for (const { part } of splitBubbleParts(row.parts)) {
+    if (part.type !== 'tool-activity' || isAlwaysShown(part)) return null;
+    calls.push(...part.calls);
+  }
+  return calls.length > 0 ? calls : null;
+}
+
+/** Draws what one bot did on one day, without a word in between, as one row. */
+export const foldToolOnlyRows = (
+  rows: readonly TranscriptRowModel[],
+  exemptId: string | null,
+  isAlwaysShown: IsAlwaysShown,
+): TranscriptRowModel[] =>
+  foldRuns(rows, {
+    read: (row) => (row.id === exemptId ? null : toolOnlyCalls(row, isAlwaysShown)),
+    belongsTo: (row, first) =>
+      row.fromBotId === first.fromBotId && row.dateLabel === first.dateLabel,
+    join: (calls) => ({ type: 'tool-activity', calls: calls.flat() }),
+  });
+
+type Run = [first: TranscriptRowModel, ...others: TranscriptRowModel[]];
+
+/** Puts neighbouring rows of one kind into the place of the first of them. */
+function foldRuns<Found>(
+  rows: readonly TranscriptRowModel[],
+  kind: {
+    read: (row: TranscriptRowModel) => Found | null;
+    belongsTo: (row: TranscriptRowModel, first: TranscriptRowModel) => boolean;
+    join: (found: Found[]) => TranscriptPart;
+  },
+): TranscriptRowModel[] {
+  const runs: { rows: Run; found: Found[] }[] = [];
+  for (const row of rows) {
+    const found = kind.read(row);
+    const last = runs.at(-1);
+    if (found === null) runs.push({ rows: [row], found: [] });
+    else if (last && last.found.length > 0 && kind.belongsTo(row, last.rows[0])) {
+      last.rows.push(row);
+      last.found.push(found);
+    } else runs.push({ rows: [row], found: [found] });
+  }
+  return runs.map((run) =>
+    run.found.length === 0 ? run.rows[0] : joinRun(run.rows, () => kind.join(run.found)),
+  );
+}
+
+// A joined row stays the same object while its rows do, so that it isn't drawn again for nothing.
+const joinedRuns = new WeakMap<TranscriptRowModel, { rows: Run; joined: TranscriptRowModel }>();
+
+function joinRun(rows: Run, join: () => TranscriptPart): TranscriptRowModel {
+  const [first] = rows;
+  const known = joinedRuns.get(first);
+  if (known?.rows.length === rows.length && known.rows.every((row, index) => row === rows[index])) {
+    return known.joined;
+  }
+  const joined = { ...first, parts: [join()] };
+  joinedRuns.set(first, { rows, joined });
+  return joined;
+}
