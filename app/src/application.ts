@@ -15,27 +15,35 @@ import {
   session,
   shell,
 } from 'electron';
-import { applicationMenuTemplate, registerLocaleIpc } from './applicationMenu';
-import { isDesktopAuthCallback } from './authCallback';
-import { createAuthExchange } from './authExchange';
-import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './channels';
-import type { DesktopBuild } from './desktopBuild';
-import { isMacSigned, registerAppInfoIpc } from './edition';
-import type { ChannelOptions } from './guardedIpc';
+import { applicationMenuTemplate, registerLocaleIpc } from './menu/applicationMenu';
+import { isDesktopAuthCallback } from './signIn/authCallback';
+import { createAuthExchange } from './signIn/authExchange';
+import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './ipc/channels';
+import type { DesktopBuild } from './edition/desktopBuild';
+import { isMacSigned, registerAppInfoIpc } from './edition/edition';
+import type { ChannelOptions } from './ipc/guardedIpc';
 import { registerLocalConnectors, type LocalConnectors } from './localConnectors';
-import { registerMediaPermissions } from './mediaPermission';
-import { menuLabels } from './menuLabels';
-import { registerOpenExternalIpc } from './openExternal';
-import { pinnedSignInStore, pinOrchestrator } from './pinnedStore';
-import { realUpdater } from './realUpdater';
-import { isTrustedRendererSender } from './rendererLocation';
-import { createRendererWindows } from './rendererWindows';
-import { createSignInController, registerAuthIpc, type SignInController } from './signInController';
-import { registerSignInProtocol } from './signInProtocol';
-import { createTokenStore, registerTokenIpc } from './tokenStore';
-import { createUpdateController, downloadPageUrl, registerUpdateIpc } from './updateController';
-import { registerThemeIpc } from './windowThemeIpc';
-import type { Fetch } from './withTimeLimit';
+import { registerMediaPermissions } from './windows/mediaPermission';
+import { menuLabels } from './menu/menuLabels';
+import { registerOpenExternalIpc } from './windows/openExternal';
+import { pinnedSignInStore, pinOrchestrator } from './credentials/pinnedStore';
+import { realUpdater } from './updates/realUpdater';
+import { isTrustedRendererSender } from './ipc/rendererLocation';
+import { createRendererWindows } from './windows/rendererWindows';
+import {
+  createSignInController,
+  registerAuthIpc,
+  type SignInController,
+} from './signIn/signInController';
+import { registerSignInProtocol } from './signIn/signInProtocol';
+import { createTokenStore, registerTokenIpc } from './credentials/tokenStore';
+import {
+  createUpdateController,
+  downloadPageUrl,
+  registerUpdateIpc,
+} from './updates/updateController';
+import { registerThemeIpc } from './windows/windowThemeIpc';
+import type { Fetch } from './signIn/withTimeLimit';
 
 const openInBrowser = (url: string) => shell.openExternal(url);
 

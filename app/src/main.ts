@@ -1,7 +1,7 @@
 // Where the application starts.
 import { app, dialog } from 'electron';
 import { createApplication } from './application';
-import { readDesktopBuild } from './desktopBuild';
+import { readDesktopBuild } from './edition/desktopBuild';
 
 export const APP_NAME = 'Tovrane';
 

@@ -59,7 +59,7 @@ const mainProcess = (folder: string): BuildOptions => ({
 /** A sandboxed script can't load modules, so this must stay one CommonJS file. */
 const bridge = (folder: string): BuildOptions => ({
   ...nodeModule,
-  input: 'app/src/bridge.ts',
+  input: 'app/src/bridge/bridge.ts',
   external: ['electron'],
   output: { file: path.join(folder, 'app/bridge.cjs'), format: 'cjs' },
 });

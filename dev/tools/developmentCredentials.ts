@@ -1,6 +1,6 @@
 // Loaded before the application when a tool starts it: the profile then knows the
 // orchestrator, and the person can be signed in without a browser.
-import { createTokenStore } from '@tovrane/app/tokenStore';
+import { createTokenStore } from '@tovrane/app/credentials/tokenStore';
 import type { CredentialBag } from '@tovrane/shared/bridge';
 import { app, safeStorage } from 'electron';
 

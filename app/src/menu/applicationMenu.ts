@@ -1,8 +1,8 @@
 // The application menu: on macOS the screen's menu bar, elsewhere each window's.
 import { LocaleSchema, type Locale } from '@tovrane/shared/locale';
 import type { MenuItemConstructorOptions } from 'electron';
-import { LOCALE_CHANNEL } from './channels';
-import { guardedIpc, type ChannelOptions } from './guardedIpc';
+import { LOCALE_CHANNEL } from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import type { MenuLabels } from './menuLabels';
 
 export interface MenuPorts {

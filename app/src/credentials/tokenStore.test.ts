@@ -9,19 +9,14 @@ import fs, {
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { createTestEncryption } from './testEncryption';
 import { createTokenStore, tokenStoreFilePath } from './tokenStore';
 
-const flip = (bytes: Uint8Array) => Buffer.from(bytes.map((byte) => byte ^ 0x5a));
-let available = true;
-const safeStorage = {
-  isEncryptionAvailable: () => available,
-  encryptString: (text: string) => flip(Buffer.from(text)),
-  decryptString: (bytes: Buffer) => flip(bytes).toString(),
-};
+const safeStorage = createTestEncryption();
 
 let folder: string;
 beforeEach(() => {
-  available = true;
+  safeStorage.state.available = true;
   folder = path.join(mkdtempSync(path.join(tmpdir(), 'tovrane-token-')), 'profile');
 });
 afterEach(() => rmSync(path.dirname(folder), { recursive: true }));
@@ -69,20 +64,20 @@ describe('stored credentials', () => {
     { ...bag, admin: true },
   ])('are refused as invalid even without encryption: %j', (value) => {
     openStore().set(bag);
-    available = false;
+    safeStorage.state.available = false;
     expect(openStore().set(value)).toEqual({ status: 'invalid', code: 'INVALID_CREDENTIALS' });
-    available = true;
+    safeStorage.state.available = true;
     expect(openStore().get()).toMatchObject({ credentials: bag });
   });
 
   it('are neither read, written nor removed without encryption', () => {
     openStore().set(bag);
-    available = false;
+    safeStorage.state.available = false;
     const unavailable = { status: 'unavailable', code: 'ENCRYPTION_UNAVAILABLE' };
     expect(openStore().get()).toEqual(unavailable);
     expect(openStore().set({ orchestratorToken: 'other' })).toEqual(unavailable);
     expect(openStore().set({})).toEqual(unavailable);
-    available = true;
+    safeStorage.state.available = true;
     expect(openStore().get()).toMatchObject({ credentials: bag });
   });
 

@@ -1,7 +1,7 @@
 // The windows that show the app's page. Facts about the machine go to all of
 // them, an action to exactly one.
 import { app, BrowserWindow, nativeTheme, shell, type WebContents } from 'electron';
-import { NEW_BOT_CHANNEL, WINDOW_FULLSCREEN_CHANNEL } from './channels';
+import { NEW_BOT_CHANNEL, WINDOW_FULLSCREEN_CHANNEL } from '../ipc/channels';
 import { openableUrl } from './openExternal';
 import { windowBackgroundColor } from './windowPresentation';
 

@@ -2,9 +2,9 @@
 // where this build can't install any.
 import type { UpdateInstallAnswer, UpdateState } from '@tovrane/shared/bridge';
 import type { Edition } from '@tovrane/shared/enums';
-import releases from '../packaging/releases.json';
-import { UPDATE_GET_CHANNEL, UPDATE_INSTALL_CHANNEL } from './channels';
-import { guardedIpc, type ChannelOptions } from './guardedIpc';
+import releases from '../../packaging/releases.json';
+import { UPDATE_GET_CHANNEL, UPDATE_INSTALL_CHANNEL } from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import { nextUpdateState, UPDATER_EVENTS, type UpdaterEvent } from './updateState';
 
 export const FIRST_CHECK_DELAY_MS = 10_000;

@@ -1,6 +1,6 @@
 import type { AppearanceMode } from '@tovrane/shared/bridge';
-import { WINDOW_THEME_CHANNEL } from './channels';
-import { guardedIpc, type ChannelOptions } from './guardedIpc';
+import { WINDOW_THEME_CHANNEL } from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import { isAppearanceMode } from './windowPresentation';
 
 export interface ThemeOptions extends ChannelOptions {

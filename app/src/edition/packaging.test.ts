@@ -17,7 +17,7 @@ afterAll(() => {
 it.each(EDITIONS)(
   'the %s package starts as its edition, with every built file',
   async (edition) => {
-    const { default: configuration } = await import(`../packaging/${edition}.mjs`);
+    const { default: configuration } = await import(`../../packaging/${edition}.mjs`);
     const packageJson = configuration.extraMetadata;
     expect(readDesktopEdition({ packaged: true, packageJson, env: {} })).toEqual(
       edition === 'cloud' ? { edition, orchestratorUrl } : { edition },

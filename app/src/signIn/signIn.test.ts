@@ -5,7 +5,7 @@ import { isDesktopAuthCallback } from './authCallback';
 import { createAuthExchange, type AuthExchange } from './authExchange';
 import { createSignInController } from './signInController';
 import { accountImage } from './signedInUser';
-import type { TokenStore } from './tokenStore';
+import type { TokenStore } from '../credentials/tokenStore';
 import { withTimeLimit, type Fetch } from './withTimeLimit';
 
 /** A store in memory, holding what a person's machine would. */

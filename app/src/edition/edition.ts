@@ -1,9 +1,9 @@
 // Which edition this build is, and what the page learns of it.
 import type { AppInfo } from '@tovrane/shared/bridge';
 import { EDITIONS, type Edition } from '@tovrane/shared/enums';
-import { APP_INFO_CHANNEL } from './channels';
-import { guardedIpc, type ChannelOptions } from './guardedIpc';
-import { isRecord } from './record';
+import { APP_INFO_CHANNEL } from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
+import { isRecord } from '../record';
 
 export type DesktopEdition =
   | { edition: 'selfhosted' }

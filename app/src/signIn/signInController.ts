@@ -10,12 +10,12 @@ import {
   AUTH_SIGN_OUT_CHANNEL,
   AUTH_START_CHANNEL,
   AUTH_STATUS_CHANNEL,
-} from './channels';
-import { guardedIpc, type ChannelOptions } from './guardedIpc';
-import { withoutTrailingSlashes } from './orchestratorAddress';
-import { isRecord } from './record';
+} from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
+import { withoutTrailingSlashes } from '../credentials/orchestratorAddress';
+import { isRecord } from '../record';
 import { parseSignedInUser } from './signedInUser';
-import type { TokenStore } from './tokenStore';
+import type { TokenStore } from '../credentials/tokenStore';
 import { withTimeLimit, type Fetch } from './withTimeLimit';
 
 export interface SignInOptions {

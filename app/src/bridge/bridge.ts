@@ -3,7 +3,7 @@
 // decided at the other end of its channel.
 import type { TovraneBridge } from '@tovrane/shared/bridge';
 import { contextBridge, ipcRenderer, type IpcRendererEvent } from 'electron';
-import * as channels from './channels';
+import * as channels from '../ipc/channels';
 import { createHeldRequest } from './heldRequest';
 
 const ask = (channel: string) => () => ipcRenderer.invoke(channel);

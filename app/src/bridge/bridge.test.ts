@@ -82,3 +82,22 @@ it('marks the document for the window buttons and for full screen', () => {
   receive('tovrane:window:fullscreen', 'false');
   expect(marks).toEqual({ nativeTitlebar: 'mac', windowFullscreen: 'true' });
 });
+
+it('keeps a New Bot command for the first listener, once', () => {
+  const { bridge, receive } = openDocument('linux');
+  const heard: string[] = [];
+  const listen = (name: string) => bridge.menu.onNewBot(() => heard.push(name));
+  const command = () => receive('tovrane:menu:new-bot');
+  command();
+  command();
+  const stopFirst = listen('first');
+  const stopSecond = listen('second');
+  expect(heard).toEqual(['first']);
+  command();
+  expect(heard).toEqual(['first', 'first', 'second']);
+  stopFirst();
+  stopSecond();
+  command();
+  listen('third');
+  expect(heard.at(-1)).toBe('third');
+});

@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { app } from 'electron';
 import { readDesktopEdition, type DesktopEdition } from './edition';
-import { isRendererUrl, rendererEntryUrl } from './rendererLocation';
+import { isRendererUrl, rendererEntryUrl } from '../ipc/rendererLocation';
 
 /** The address of a live development server for the page. */
 const PAGE_URL_VARIABLE = 'TOVRANE_PAGE_URL';

@@ -1,7 +1,7 @@
 // Addresses that may leave the app for the system browser.
 import type { OpenExternalAnswer } from '@tovrane/shared/bridge';
-import { OPEN_EXTERNAL_CHANNEL } from './channels';
-import { guardedIpc, type ChannelOptions } from './guardedIpc';
+import { OPEN_EXTERNAL_CHANNEL } from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 
 /**
  * The address to open, or null. Always the parser's own text: the system must

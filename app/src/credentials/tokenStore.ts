@@ -1,10 +1,10 @@
 // The orchestrator's address and the session token, as one encrypted file.
 import path from 'node:path';
 import type { TokenReadResult, TokenWriteResult } from '@tovrane/shared/bridge';
-import { TOKEN_GET_CHANNEL, TOKEN_SET_CHANNEL } from './channels';
+import { TOKEN_GET_CHANNEL, TOKEN_SET_CHANNEL } from '../ipc/channels';
 import { parseCredentialBag } from './credentialBag';
 import { createEncryptedFile, type FileSystem, type StringEncryption } from './encryptedFile';
-import { guardedIpc, type ChannelOptions } from './guardedIpc';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 
 export interface TokenStore {
   get(): TokenReadResult;
