@@ -22,7 +22,7 @@ import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './ipc/channels';
 import type { DesktopBuild } from './edition/desktopBuild';
 import { isMacSigned, registerAppInfoIpc } from './edition/edition';
 import type { ChannelOptions } from './ipc/guardedIpc';
-import { registerLocalConnectors, type LocalConnectors } from './localConnectors';
+import { registerLocalConnectors, type LocalConnectors } from './localConnectors/localConnectors';
 import { registerMediaPermissions } from './windows/mediaPermission';
 import { menuLabels } from './menu/menuLabels';
 import { registerOpenExternalIpc } from './windows/openExternal';

@@ -7,7 +7,7 @@ import {
   localConnectorStorePath,
   type LocalConnectorEntry,
 } from './localConnectorStore';
-import { createTestEncryption } from './credentials/testEncryption';
+import { createTestEncryption } from '../credentials/testEncryption';
 
 let folder: string;
 let encryption: ReturnType<typeof createTestEncryption>;

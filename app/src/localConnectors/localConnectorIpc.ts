@@ -10,8 +10,8 @@ import {
   START_CONNECTOR_CHANNEL,
   UNPAIR_CONNECTOR_CHANNEL,
   UPDATE_CONNECTOR_CHANNEL,
-} from './ipc/channels';
-import { guardedIpc, type ChannelOptions } from './ipc/guardedIpc';
+} from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import type { LocalConnectorManager } from './localConnectorManager';
 
 export interface LocalConnectorIpcOptions extends ChannelOptions {

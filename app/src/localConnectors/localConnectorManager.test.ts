@@ -8,8 +8,8 @@ import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager } from './localConnectorManager';
 import type { WorkerHandle } from './localConnectorPorts';
 import { createLocalConnectorStore } from './localConnectorStore';
-import { createTestChannels } from './ipc/testChannels';
-import { createTestEncryption } from './credentials/testEncryption';
+import { createTestChannels } from '../ipc/testChannels';
+import { createTestEncryption } from '../credentials/testEncryption';
 
 interface FakeWorker {
   env: Record<string, string>;

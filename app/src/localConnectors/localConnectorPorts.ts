@@ -8,7 +8,7 @@ import {
   utilityProcess,
   type OpenDialogOptions,
 } from 'electron';
-import type { RendererWindows } from './windows/rendererWindows';
+import type { RendererWindows } from '../windows/rendererWindows';
 
 /** A running connector worker. */
 export interface WorkerHandle {

@@ -3,12 +3,12 @@ import path from 'node:path';
 import type { StorageFailure } from '@tovrane/shared/bridge';
 import { CONNECTOR_TOKEN_PREFIX, LocalConnectorReportModeSchema } from '@tovrane/shared/connectors';
 import { z } from '@tovrane/shared/zod';
-import { isOrchestratorAddress } from './credentials/credentialBag';
+import { isOrchestratorAddress } from '../credentials/credentialBag';
 import {
   createEncryptedFile,
   type FileSystem,
   type StringEncryption,
-} from './credentials/encryptedFile';
+} from '../credentials/encryptedFile';
 
 export const NotBlankSchema = z.string().refine((text) => text.trim() !== '');
 
