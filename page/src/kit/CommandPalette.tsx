@@ -151,7 +151,7 @@ const CommandPaletteGroup = ({ heading, className, children, ...props }: GroupPr
     {...props}
     className={joinClasses('not-first:mt-3', className)}
   >
-    {heading !== undefined && heading !== false && (
+    {heading && (
       <Header
         data-slot="command-group-heading"
         className="px-3 py-1 text-xs font-medium text-muted"

@@ -1,5 +1,7 @@
 import { Dropdown, Separator } from '@heroui/react';
+import { MenuContext } from 'react-aria-components/Menu';
 import { Popover, PopoverContext } from 'react-aria-components/Popover';
+import { useSlottedContext } from 'react-aria-components/slots';
 import {
   createContext,
   useContext,
@@ -9,6 +11,7 @@ import {
   type ReactNode,
 } from 'react';
 import { createPortal } from 'react-dom';
+import { joinClasses, withClasses } from './classNames';
 
 interface Point {
   x: number;
@@ -63,34 +66,41 @@ function useCloseFromOutside(isOpen: boolean, close: () => void) {
   }, [isOpen]);
 }
 
-type PopoverProps = ComponentProps<typeof Popover> & { className?: string };
-
-function ContextMenuPopover({ offset = 2, className = '', ...props }: PopoverProps) {
+function ContextMenuPopover({ offset = 2, className, ...props }: ComponentProps<typeof Popover>) {
   const point = useContext(AnchorContext);
   const around = useContext(PopoverContext);
   const isSubmenu = around && 'trigger' in around && around.trigger === 'SubmenuTrigger';
-  const own = isSubmenu
-    ? {}
-    : { key: `${point?.x} ${point?.y}`, isNonModal: true, placement: 'bottom start' as const };
-  const { key, ...placing } = { key: undefined, ...own };
+  const placing = isSubmenu ? {} : { isNonModal: true, placement: 'bottom start' as const };
   return (
     <Popover
-      key={key}
+      // Made afresh for each point, since a popover that is open stays where it is.
+      key={isSubmenu ? 'submenu' : `${point?.x} ${point?.y}`}
       {...placing}
       offset={offset}
       {...props}
       data-slot={POPOVER_SLOT}
-      className={`dropdown__popover min-w-50 ${className}`}
+      className={withClasses(className, 'dropdown__popover min-w-50')}
     />
   );
 }
 
-const ContextMenuMenu = <Item extends object>({
-  className = '',
+/** Choosing closes the menu, unless `onClose` says what happens instead. */
+function ContextMenuMenu<Item extends object>({
+  className,
+  onClose,
   ...props
-}: ComponentProps<typeof Dropdown.Menu<Item>>) => (
-  <Dropdown.Menu data-slot="context-menu-menu" className={`outline-none ${className}`} {...props} />
-);
+}: ComponentProps<typeof Dropdown.Menu<Item>>) {
+  const around = useSlottedContext(MenuContext);
+  const menu = (
+    <Dropdown.Menu
+      data-slot="context-menu-menu"
+      {...props}
+      className={joinClasses('outline-none', className)}
+    />
+  );
+  // Handed over as a property, it would run beside the menu's own.
+  return onClose ? <MenuContext value={{ ...around, onClose }}>{menu}</MenuContext> : menu;
+}
 
 const ContextMenuSeparator = (props: ComponentProps<typeof Separator>) => (
   <Separator data-slot="context-menu-separator" {...props} />
