@@ -3,11 +3,11 @@ import path from 'node:path';
 import { app, safeStorage } from 'electron';
 import { LOCAL_CONNECTOR_PROMPT_CHANNEL, LOCAL_CONNECTOR_STATE_CHANNEL } from '../ipc/channels';
 import type { ChannelOptions } from '../ipc/guardedIpc';
+import type { RendererWindows } from '../windows/rendererWindows';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager, type LocalConnectorManager } from './localConnectorManager';
 import { forkWorker, notifyLocalConnectorPrompt, pickLocalFolder } from './localConnectorPorts';
 import { createLocalConnectorStore } from './localConnectorStore';
-import type { RendererWindows } from '../windows/rendererWindows';
 import { readShellEnvironment, resolveShellEnvironment } from './shellEnvironment';
 
 export interface LocalConnectorsOptions extends ChannelOptions {
