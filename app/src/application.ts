@@ -15,35 +15,35 @@ import {
   session,
   shell,
 } from 'electron';
-import { applicationMenuTemplate, registerLocaleIpc } from './menu/applicationMenu';
-import { isDesktopAuthCallback } from './signIn/authCallback';
-import { createAuthExchange } from './signIn/authExchange';
-import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './ipc/channels';
+import { pinnedSignInStore, pinOrchestrator } from './credentials/pinnedStore';
+import { createTokenStore, registerTokenIpc } from './credentials/tokenStore';
 import type { DesktopBuild } from './edition/desktopBuild';
 import { isMacSigned, registerAppInfoIpc } from './edition/edition';
+import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './ipc/channels';
 import type { ChannelOptions } from './ipc/guardedIpc';
-import { registerLocalConnectors, type LocalConnectors } from './localConnectors/localConnectors';
-import { registerMediaPermissions } from './windows/mediaPermission';
-import { menuLabels } from './menu/menuLabels';
-import { registerOpenExternalIpc } from './windows/openExternal';
-import { pinnedSignInStore, pinOrchestrator } from './credentials/pinnedStore';
-import { realUpdater } from './updates/realUpdater';
 import { isTrustedRendererSender } from './ipc/rendererLocation';
-import { createRendererWindows } from './windows/rendererWindows';
+import { registerLocalConnectors, type LocalConnectors } from './localConnectors/localConnectors';
+import { applicationMenuTemplate, registerLocaleIpc } from './menu/applicationMenu';
+import { menuLabels } from './menu/menuLabels';
+import { isDesktopAuthCallback } from './signIn/authCallback';
+import { createAuthExchange } from './signIn/authExchange';
 import {
   createSignInController,
   registerAuthIpc,
   type SignInController,
 } from './signIn/signInController';
 import { registerSignInProtocol } from './signIn/signInProtocol';
-import { createTokenStore, registerTokenIpc } from './credentials/tokenStore';
+import type { Fetch } from './signIn/withTimeLimit';
+import { realUpdater } from './updates/realUpdater';
 import {
   createUpdateController,
   downloadPageUrl,
   registerUpdateIpc,
 } from './updates/updateController';
+import { registerMediaPermissions } from './windows/mediaPermission';
+import { registerOpenExternalIpc } from './windows/openExternal';
+import { createRendererWindows } from './windows/rendererWindows';
 import { registerThemeIpc } from './windows/windowThemeIpc';
-import type { Fetch } from './signIn/withTimeLimit';
 
 const openInBrowser = (url: string) => shell.openExternal(url);
 

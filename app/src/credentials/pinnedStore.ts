@@ -1,7 +1,7 @@
 // The cloud edition's view of the token store: its address is fixed in the
 // build, so only the token is ever stored.
-import { withoutTrailingSlashes } from './orchestratorAddress';
 import { isRecord } from '../record';
+import { withoutTrailingSlashes } from './orchestratorAddress';
 import type { TokenStore } from './tokenStore';
 
 export function pinOrchestrator(store: TokenStore, orchestratorUrl: string): TokenStore {

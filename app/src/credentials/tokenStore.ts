@@ -2,9 +2,9 @@
 import path from 'node:path';
 import type { TokenReadResult, TokenWriteResult } from '@tovrane/shared/bridge';
 import { TOKEN_GET_CHANNEL, TOKEN_SET_CHANNEL } from '../ipc/channels';
+import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import { parseCredentialBag } from './credentialBag';
 import { createEncryptedFile, type FileSystem, type StringEncryption } from './encryptedFile';
-import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 
 export interface TokenStore {
   get(): TokenReadResult;

@@ -2,8 +2,8 @@
 import { readFileSync } from 'node:fs';
 import path from 'node:path';
 import { app } from 'electron';
-import { readDesktopEdition, type DesktopEdition } from './edition';
 import { isRendererUrl, rendererEntryUrl } from '../ipc/rendererLocation';
+import { readDesktopEdition, type DesktopEdition } from './edition';
 
 /** The address of a live development server for the page. */
 const PAGE_URL_VARIABLE = 'TOVRANE_PAGE_URL';

@@ -4,12 +4,12 @@ import path from 'node:path';
 import type { MessageToWorker } from '@tovrane/acp-core/workerMessages';
 import type { LocalConnectorPrompt, LocalConnectorView } from '@tovrane/shared/bridge';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { createTestEncryption } from '../credentials/testEncryption';
+import { createTestChannels } from '../ipc/testChannels';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager } from './localConnectorManager';
 import type { WorkerHandle } from './localConnectorPorts';
 import { createLocalConnectorStore } from './localConnectorStore';
-import { createTestChannels } from '../ipc/testChannels';
-import { createTestEncryption } from '../credentials/testEncryption';
 
 interface FakeWorker {
   env: Record<string, string>;

@@ -2,12 +2,12 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync 
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { createTestEncryption } from '../credentials/testEncryption';
 import {
   createLocalConnectorStore,
   localConnectorStorePath,
   type LocalConnectorEntry,
 } from './localConnectorStore';
-import { createTestEncryption } from '../credentials/testEncryption';
 
 let folder: string;
 let encryption: ReturnType<typeof createTestEncryption>;

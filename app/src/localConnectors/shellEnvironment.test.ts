@@ -54,7 +54,7 @@ describe('the search path of connectors', () => {
       mkdirSync(path.join(homeDir, '.nvm/versions/node', version, 'bin'), { recursive: true });
     }
     const env = resolveShellEnvironment({ baseEnv: {}, homeDir, runLoginShell: () => null });
-    expect(env['PATH']?.match(/v[\d.]+/g)).toEqual(['v22.12.1', 'v22.3.0', 'v20.11.0']);
+    expect(env['PATH']?.match(/v\d+\.\d+\.\d+/g)).toEqual(['v22.12.1', 'v22.3.0', 'v20.11.0']);
   });
 
   it('stays one on Windows, under the name that it has', () => {

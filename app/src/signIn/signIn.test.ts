@@ -1,11 +1,11 @@
 import type { SignInStatus } from '@tovrane/shared/bridge';
 import { startOrchestrator, type Orchestrator } from '@tovrane/orchestrator/start';
 import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import type { TokenStore } from '../credentials/tokenStore';
 import { isDesktopAuthCallback } from './authCallback';
 import { createAuthExchange, type AuthExchange } from './authExchange';
-import { createSignInController } from './signInController';
 import { accountImage } from './signedInUser';
-import type { TokenStore } from '../credentials/tokenStore';
+import { createSignInController } from './signInController';
 import { withTimeLimit, type Fetch } from './withTimeLimit';
 
 /** A store in memory, holding what a person's machine would. */

@@ -8,6 +8,13 @@ import { openWindow } from './openWindow';
 import { PageContents, type PageReport } from './pageContents';
 import { grantPermissions } from './session';
 
+const PAGE_KIND: Record<string, unknown> = {
+  sandbox: true,
+  contextIsolation: true,
+  webSecurity: true,
+  nodeIntegration: false,
+};
+
 const openWindows: HostWindow[] = [];
 let focused: HostWindow | undefined;
 
@@ -27,7 +34,7 @@ export class HostWindow extends emitterOf<WindowEvents>() implements BrowserWind
     const { preload, ...pageKind } = options.webPreferences ?? {};
     // The types say the same, but the bundle that runs here has none.
     for (const [name, value] of Object.entries(pageKind)) {
-      if (value !== (name !== 'nodeIntegration')) {
+      if (value !== PAGE_KIND[name]) {
         throw new Error(
           `This host offers sandboxed and isolated pages only, not ${name}: ${value}.`,
         );

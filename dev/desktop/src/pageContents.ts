@@ -58,7 +58,11 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
   }
 
   setWindowOpenHandler(handler: WindowOpenHandler): void {
-    this.#openWindow = handler;
+    this.#openWindow = (details) => {
+      const answer = handler(details);
+      if (answer.action !== 'deny') throw new Error('This host opens no window for a page.');
+      return answer;
+    };
   }
 
   send(channel: string, ...values: unknown[]): void {
