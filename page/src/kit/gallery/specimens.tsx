@@ -1,4 +1,4 @@
-import { Button, Label, ListBox } from '@heroui/react';
+import { Button, Kbd, Label, ListBox } from '@heroui/react';
 import { Bot, Inbox, LogOut, Palette, Search, Server, Settings, Trash2 } from 'lucide-react';
 import { useState, type ComponentType } from 'react';
 import { ChainOfThought } from '../ChainOfThought';
@@ -131,6 +131,9 @@ export const specimens: Record<string, ComponentType> = {
                   </CommandPalette.InputGroupPrefix>
                   <CommandPalette.InputGroupInput placeholder="Find a command" />
                   <CommandPalette.InputGroupClearButton aria-label="Clear" />
+                  <CommandPalette.InputGroupSuffix>
+                    <Kbd>Esc</Kbd>
+                  </CommandPalette.InputGroupSuffix>
                 </CommandPalette.InputGroup>
                 <CommandPalette.List
                   aria-label="Commands"
