@@ -112,11 +112,19 @@ async function bundle(options: BuildOptions): Promise<void> {
 
 async function buildPage(folder: string): Promise<void> {
   const vite = await import('vite');
-  await vite.build({
-    configFile: path.join(root, 'page/vite.config.ts'),
-    logLevel: 'warn',
-    build: { outDir: path.join(folder, 'page') },
-  });
+  // Under a test runner the page would get React’s development build, several times slower.
+  const environment = process.env['NODE_ENV'];
+  process.env['NODE_ENV'] = 'production';
+  try {
+    await vite.build({
+      configFile: path.join(root, 'page/vite.config.ts'),
+      logLevel: 'warn',
+      build: { outDir: path.join(folder, 'page') },
+    });
+  } finally {
+    if (environment === undefined) delete process.env['NODE_ENV'];
+    else process.env['NODE_ENV'] = environment;
+  }
 }
 
 export interface BuildRequest {
