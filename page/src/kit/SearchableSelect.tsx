@@ -1,6 +1,6 @@
 import { Button, ListBox, Popover, SearchField } from '@heroui/react';
 import { ChevronDown } from 'lucide-react';
-import { useId, useState } from 'react';
+import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
 import { ListLayout, Virtualizer } from 'react-aria-components/Virtualizer';
 
@@ -87,6 +87,17 @@ function Options({ label, value, items, searchPlaceholder, emptyText, onChange }
       )
     : items;
 
+  const list = useRef<HTMLDivElement>(null);
+  const showChosen = useEffectEvent(() => {
+    const place = items.findIndex(({ id }) => id === value);
+    list.current?.scrollTo({ top: (place - 3) * ROW_HEIGHT });
+  });
+  useEffect(() => {
+    // The list has its height only after its first rows were laid out.
+    const frame = requestAnimationFrame(() => showChosen());
+    return () => cancelAnimationFrame(frame);
+  }, []);
+
   return (
     <Autocomplete inputValue={typed} onInputChange={setTyped}>
       <SearchField autoFocus fullWidth variant="secondary" aria-label={searchPlaceholder}>
@@ -98,6 +109,7 @@ function Options({ label, value, items, searchPlaceholder, emptyText, onChange }
       </SearchField>
       <Virtualizer layout={ListLayout} layoutOptions={{ rowHeight: ROW_HEIGHT }}>
         <ListBox
+          ref={list}
           aria-label={label}
           items={found}
           selectionMode="single"
@@ -109,7 +121,7 @@ function Options({ label, value, items, searchPlaceholder, emptyText, onChange }
           )}
           // Of all of them: the list must not jump while somebody searches it.
           style={{ height: ROW_HEIGHT * Math.min(Math.max(items.length, 3), 8) }}
-          className="overflow-y-auto p-0"
+          className="scrollbar overflow-y-auto p-0"
         >
           {(item: SelectOption) => (
             <ListBox.Item

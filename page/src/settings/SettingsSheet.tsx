@@ -48,7 +48,7 @@ export default function SettingsSheet() {
           className="window-no-drag ms-auto"
         />
       </header>
-      <div key={pane?.id ?? 'index'} className="tovrane-settings-body">
+      <div key={pane?.id ?? 'index'} className="tovrane-settings-body scrollbar">
         {pane ? (
           <PanePage pane={pane} />
         ) : (

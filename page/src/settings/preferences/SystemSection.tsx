@@ -66,8 +66,8 @@ function MicrophoneRow() {
           onOpenChange={(isOpen) => isOpen && list(true)}
           className="max-w-[min(340px,50vw)] min-w-0"
         >
-          <Select.Trigger className="text-sm">
-            <Select.Value className="truncate" />
+          <Select.Trigger>
+            <Select.Value className="truncate text-sm" />
             <Select.Indicator />
           </Select.Trigger>
           <Select.Popover placement="bottom end">
