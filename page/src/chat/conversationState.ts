@@ -1,6 +1,7 @@
 // What the views of the open conversation read, and what they can do with it.
 // They reach it through useConversationState and useConversation.
 import type { MessageWithAttachments } from '@tovrane/shared/models';
+import type { Json } from '@tovrane/shared/primitives';
 import type { ApprovalBinding } from '@tovrane/shared/tool-policy';
 import type { UploadError } from '../composer/model/uploadError';
 import type { CodingTaskProgress } from '../messages/codingTaskProgress';
@@ -12,13 +13,18 @@ export interface ConversationState extends ChatThreadState, OutboxState {}
 export interface ChatThreadState {
   /** A row stays the same object until what it shows changes. */
   messages: readonly TranscriptRowModel[];
+  /** There is something to show, if only how the conversation ended a moment ago. */
   historyLoaded: boolean;
+  /** The history itself has arrived, or failed to: what is sent now finds its place. */
+  canSend: boolean;
   hasOlderMessages: boolean;
   loadingOlder: boolean;
   olderHistoryError: string | null;
   /** The bot works, or a message is on its way to it. */
   generating: boolean;
-  /** Epoch milliseconds; null while nothing runs or the start is unknown. */
+  /** Since when `generating` holds here, in epoch milliseconds. */
+  generatingSince: number | null;
+  /** When the run of the moment began, by the orchestrator's word. */
   startedAt: number | null;
   activeRunId: string | null;
   error: ChatFailure | null;
@@ -52,7 +58,9 @@ export interface Conversation {
   retry(): void;
   /** Stops what the bot is doing. */
   stop(): void;
-  respondToApproval(toolCallId: string, approved: boolean, editedArgs?: unknown): void;
+  respondToApproval(toolCallId: string, approved: boolean, editedArgs?: Json): void;
+  /** Begins anew from the history, as if the conversation were opened again. */
+  reopen(): void;
   /** Shows a message that the orchestrator has stored and answered with. */
   appendStoredRow(message: MessageWithAttachments): void;
 
@@ -96,7 +104,7 @@ export interface PendingApproval {
 export interface StagedUpload {
   localId: string;
   file: File;
-  status: 'queued' | 'uploading' | 'ready' | 'error';
+  status: 'uploading' | 'ready' | 'error';
   /** The attachment's id, once the file is there. */
   remoteId?: string;
   error?: UploadError;

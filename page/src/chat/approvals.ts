@@ -1,0 +1,65 @@
+import {
+  ToolApprovalRequestSchema,
+  type ToolApprovalAnswer,
+  type ToolApprovalRequest,
+} from '@tovrane/shared/tool-policy';
+import type { ChatSessionSnapshot, SessionInterrupt } from './chatSession';
+import type { PendingApproval } from './conversationState';
+
+/** What an interrupt asks the person to approve; null when it asks for something else. */
+function approvalRequest({ kind, definitionId, payload }: SessionInterrupt) {
+  if (kind !== 'generic' || definitionId !== 'tovrane.tool-approval') return null;
+  return ToolApprovalRequestSchema.safeParse(payload).data ?? null;
+}
+
+/** Turns what the runs of a thread wait for into the approvals that the person sees. */
+export function createApprovals() {
+  /** By proposal: a call may be proposed anew, and is then undecided again. */
+  const answers = new Map<string, 'approved' | 'declined'>();
+  /** The last answers stay on screen until the bot goes on. */
+  let answered: PendingApproval[] = [];
+
+  const pendingApproval = (request: ToolApprovalRequest, hasFailed: boolean): PendingApproval => {
+    const answer = hasFailed ? undefined : answers.get(request.proposalId);
+    return {
+      toolCallId: request.toolCallId,
+      turnId: request.runId,
+      toolName: request.toolName,
+      args: request.args,
+      binding: request.binding,
+      ...(answer && { answered: answer }),
+    };
+  };
+
+  return {
+    list({ interrupts, resuming }: ChatSessionSnapshot): PendingApproval[] {
+      const listed = interrupts.flatMap((interrupt) => {
+        const request = approvalRequest(interrupt);
+        return request ? [pendingApproval(request, interrupt.status === 'error')] : [];
+      });
+      if (!resuming) return listed;
+      const ids = new Set(listed.map(({ toolCallId }) => toolCallId));
+      return [...listed, ...answered.filter(({ toolCallId }) => !ids.has(toolCallId))];
+    },
+
+    answer(
+      { interrupts }: ChatSessionSnapshot,
+      toolCallId: string,
+      answer: ToolApprovalAnswer,
+    ): void {
+      for (const interrupt of interrupts) {
+        const request = approvalRequest(interrupt);
+        if (request?.toolCallId !== toolCallId) continue;
+        answers.set(request.proposalId, answer.approved ? 'approved' : 'declined');
+        answered = [
+          ...answered.filter(
+            (other) => other.turnId === request.runId && other.toolCallId !== toolCallId,
+          ),
+          pendingApproval(request, false),
+        ];
+        interrupt.resolveInterrupt(answer);
+        return;
+      }
+    },
+  };
+}

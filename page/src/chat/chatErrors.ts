@@ -1,0 +1,37 @@
+import type { ChatFailure } from './conversationState';
+
+// Their messages are for us; what the person reads is a ChatFailure.
+
+/** Trying the same again would change nothing. */
+export class ChatError extends Error {
+  override readonly name: string = 'ChatError';
+}
+
+/** The orchestrator refused a message or an answer. */
+export class ChatHttpError extends ChatError {
+  override readonly name = 'ChatHttpError';
+  readonly failure: ChatFailure;
+  readonly activeRunId: string | null;
+
+  constructor(failure: ChatFailure, activeRunId: string | null) {
+    super(failure.message);
+    this.failure = failure;
+    this.activeRunId = activeRunId;
+  }
+}
+
+/** The connection ended before the run did. */
+export class RunStreamEndedError extends Error {
+  override readonly name = 'RunStreamEndedError';
+}
+
+/** "Stop and send" came too late: the bot is in another run by now, and nothing was stopped or sent. */
+export class TargetRunChangedError extends Error {
+  override readonly name = 'TargetRunChangedError';
+  readonly activeRunId: string | null;
+
+  constructor(message: string, activeRunId: string | null) {
+    super(message);
+    this.activeRunId = activeRunId;
+  }
+}

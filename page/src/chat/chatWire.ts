@@ -1,0 +1,90 @@
+// The three requests that a conversation is made of.
+import type { Interrupt, Message, ResumeEntry } from '@ag-ui/core';
+import { InterruptSchema, MessageSchema } from '@ag-ui/core/schemas';
+import { ChatHydrationSchema, type ChatForwardedProps } from '@tovrane/shared/rest';
+import { z } from '@tovrane/shared/zod';
+import type { ChatEndpoint } from './chatEndpoint';
+import { ChatError, ChatHttpError } from './chatErrors';
+import { activeRunIdFromBody, chatFailureFor } from './chatFailure';
+
+const PAGE_SIZE = '150';
+
+const HistorySchema = ChatHydrationSchema.extend({
+  messages: z.array(MessageSchema),
+  interrupts: z
+    .object({ runId: z.string().min(1), pending: z.array(InterruptSchema) })
+    .nullable(),
+});
+
+export interface HistoryPage {
+  /** Oldest first. */
+  messages: Message[];
+  activeRun: { runId: string; startedAt?: number } | null;
+  interrupts: { runId: string; pending: Interrupt[] } | null;
+  /** Leads to the page before this one. */
+  cursor: string | null;
+}
+
+/** What begins a run: a message, or the answers to what an earlier run waits for. */
+export interface RunPost {
+  message?: Message;
+  forwardedProps?: ChatForwardedProps;
+  resume?: ResumeEntry[];
+  parentRunId?: string;
+}
+
+export type ChatWire = ReturnType<typeof createChatWire>;
+
+export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn: typeof fetch) {
+  const get = (query: Record<string, string>, signal: AbortSignal) =>
+    fetchFn(`${endpoint.url}?${new URLSearchParams(query)}`, { headers: endpoint.headers, signal });
+
+  return {
+    async history(before: string | null, signal: AbortSignal): Promise<HistoryPage> {
+      const response = await get(
+        { threadId, limit: PAGE_SIZE, ...(before !== null && { before }) },
+        signal,
+      );
+      if (!response.ok) throw new ChatError('History could not load.');
+      const { page, ...history } = HistorySchema.parse(await response.json());
+      return { ...history, cursor: page?.truncated ? page.cursor : null };
+    },
+
+    /** Gives the run's events, or null when the orchestrator has taken the post and tells no more. */
+    async post(runId: string, post: RunPost): Promise<Response | null> {
+      const { message, forwardedProps = {}, resume, parentRunId } = post;
+      const response = await fetchFn(endpoint.url, {
+        method: 'POST',
+        headers: { ...endpoint.headers, 'Content-Type': 'application/json' },
+        body: JSON.stringify({
+          threadId,
+          runId,
+          messages: message ? [message] : [],
+          tools: [],
+          state: {},
+          context: [],
+          forwardedProps,
+          resume,
+          parentRunId,
+        }),
+      });
+      if (response.status === 202) {
+        void response.body?.cancel();
+        return null;
+      }
+      if (response.ok) return response;
+      const body = await response.text().catch(() => undefined);
+      throw new ChatHttpError(
+        chatFailureFor(response.status, body, resume ? 'answer' : 'message'),
+        activeRunIdFromBody(body),
+      );
+    },
+
+    /** A run's events after the one with that id. */
+    async rejoin(runId: string, offset: string, signal: AbortSignal): Promise<Response> {
+      const response = await get({ runId, offset }, signal);
+      if (!response.ok) throw new ChatError('The run could not be read.');
+      return response;
+    },
+  };
+}

@@ -1,0 +1,208 @@
+import type { Message } from '@ag-ui/core';
+import type { MessageWithAttachments } from '@tovrane/shared/models';
+import type { ServerFrame } from '@tovrane/shared/ws';
+import { expect, test, vi } from 'vitest';
+import type { ChatSessionSnapshot, SessionInterrupt } from './chatSession';
+import { createChatThread } from './createChatThread';
+import { fakeChatSession } from './fakeChatSession';
+import { createTranscriptPreviews } from './transcriptPreviews';
+
+const user = (id: string): Message => ({ id, role: 'user', content: id });
+const answer = (id: string): Message => ({ id, role: 'assistant', content: id });
+
+function openThread({
+  history = [user('Hi'), answer('Hello')],
+  previews = createTranscriptPreviews(),
+  ...hydrated
+}: {
+  history?: Message[];
+  previews?: ReturnType<typeof createTranscriptPreviews>;
+} & Partial<ChatSessionSnapshot> = {}) {
+  const fake = fakeChatSession(history);
+  let send = (_frame: ServerFrame) => {};
+  const thread = createChatThread({
+    botId: 'ada',
+    place: { endpoint: { url: 'https://tovrane.test', headers: {} }, threadId: 'thread' },
+    previews,
+    createSession: fake.createSession,
+    onFrames(_botId, listener) {
+      send = listener;
+      return () => {};
+    },
+    cancel: () => {},
+  });
+  const watcher = { onStale: vi.fn<() => void>(), onFocusUnreachable: vi.fn<() => void>() };
+  thread.open(watcher);
+  return {
+    ...fake,
+    thread,
+    watcher,
+    hydrate: () => fake.hydrate(hydrated),
+    receive: (type: string, payload: object) => send({ type, payload } as ServerFrame),
+    ids: () => thread.state.get().messages.map(({ id }) => id),
+  };
+}
+
+const stored = (id: string, fromBotId: string | null, author = 'BOT') =>
+  ({
+    id,
+    author,
+    fromBotId,
+    content: id,
+    createdAt: new Date(0),
+    attachments: [],
+    hopCount: 0,
+    startsTopic: false,
+  }) as unknown as MessageWithAttachments;
+
+test('shows what others write, once, and what is deleted no more', () => {
+  const { hydrate, receive, ids, session, change } = openThread();
+  hydrate();
+  receive('message.created', stored('own', 'ada'));
+  receive('message.created', stored('teammate', 'pax'));
+  receive('message.created', stored('teammate', 'pax'));
+  receive('message.created', stored('other window', null, 'USER'));
+  receive('message.created', stored('Hi', null, 'USER'));
+  expect(ids()).toEqual(['Hi', 'Hello', 'teammate', 'other window']);
+
+  receive('message.deleted', { messageIds: ['Hello', 'unknown'] });
+  // A running answer brings the protocol's own list back.
+  change({ messages: [...session.getSnapshot().messages, answer('Next')] });
+  expect(ids()).toEqual(['Hi', 'teammate', 'other window', 'Next']);
+  receive('message.deleted', { messageIds: [], cleared: true });
+  expect(ids()).toEqual([]);
+});
+
+test('keeps a spoken answer that arrives while the bot goes on', () => {
+  const { hydrate, receive, thread, change, session } = openThread();
+  hydrate();
+  const file = { id: 'note', filename: 'note.mp3', mimeType: 'audio/mpeg', sizeBytes: 1 };
+  const voiceNote = { ...file, kind: 'VOICE_NOTE', durationMs: 900 };
+  receive('message.attachments', { messageId: 'unknown', attachments: [voiceNote] });
+  expect(thread.state.get().spokenReplyId).toBeNull();
+
+  receive('message.attachments', { messageId: 'Hello', attachments: [voiceNote] });
+  change({ messages: [...session.getSnapshot().messages, answer('Next')] });
+  const { messages, spokenReplyId } = thread.state.get();
+  expect(spokenReplyId).toBe('Hello');
+  expect(messages[1]?.attachments).toEqual([voiceNote]);
+});
+
+const interrupt = (toolCallId: string, more: Partial<SessionInterrupt> = {}): SessionInterrupt => ({
+  kind: 'generic',
+  definitionId: 'tovrane.tool-approval',
+  status: 'pending',
+  resolveInterrupt: () => {},
+  payload: {
+    proposalId: `proposal ${toolCallId}`,
+    toolCallId,
+    botId: 'ada',
+    runId: 'run',
+    definitionName: 'shell',
+    toolName: 'shell',
+    args: { command: 'ls' },
+    binding: {
+      toolName: 'shell',
+      effect: 'read',
+      scope: 'call',
+      argsHash: 'a'.repeat(64),
+      grantRevision: 'b'.repeat(64),
+      resourceRevision: null,
+      seat: null,
+      commit: null,
+    },
+  },
+  ...more,
+});
+
+test('an approval stays on screen with its answer until the bot goes on', () => {
+  const resolveInterrupt = vi.fn<SessionInterrupt['resolveInterrupt']>();
+  const { hydrate, thread, change, receive, watcher, announced } = openThread({
+    interrupts: [
+      interrupt('a', { resolveInterrupt }),
+      interrupt('b'),
+      interrupt('form', { definitionId: 'other' }),
+      interrupt('broken', { payload: { toolCallId: 'broken' } }),
+    ],
+  });
+  hydrate();
+  const approvals = () =>
+    thread.state.get().approvals.map(({ toolCallId, answered }) => [toolCallId, answered]);
+  expect(approvals()).toEqual([
+    ['a', undefined],
+    ['b', undefined],
+  ]);
+
+  receive('run.started', { runId: 'elsewhere' });
+  expect(watcher.onStale).toHaveBeenCalledOnce();
+  expect(announced).toEqual([]);
+
+  thread.respondToApproval('unknown', true);
+  thread.respondToApproval('a', true, { command: 'pwd' });
+  expect(resolveInterrupt).toHaveBeenCalledWith({ approved: true, editedArgs: { command: 'pwd' } });
+  thread.respondToApproval('b', false);
+  change({ resuming: true });
+  expect(approvals()).toEqual([
+    ['a', 'approved'],
+    ['b', 'declined'],
+  ]);
+  change({ interrupts: [] });
+  expect(approvals()).toEqual([
+    ['a', 'approved'],
+    ['b', 'declined'],
+  ]);
+  change({ resuming: false });
+  expect(approvals()).toEqual([]);
+  receive('run.started', { runId: 'next' });
+  expect(announced).toEqual(['next']);
+
+  change({ interrupts: [interrupt('a', { status: 'error' })] });
+  expect(approvals()).toEqual([['a', undefined]]);
+});
+
+test('shows how the conversation ended until the history is there', () => {
+  const previews = createTranscriptPreviews();
+  const first = openThread({ previews });
+  expect(first.thread.state.get()).toMatchObject({ historyLoaded: false, messages: [] });
+  first.hydrate();
+  first.change({ sessionGenerating: true, messages: [user('Hi'), answer('Half an ans')] });
+
+  const second = openThread({ previews, history: [user('New')] });
+  expect(second.ids()).toEqual(['Hi', 'Hello']);
+  expect(second.thread.state.get()).toMatchObject({ historyLoaded: true, canSend: false });
+  second.hydrate();
+  expect(second.ids()).toEqual(['New']);
+});
+
+test('goes back page by page for a message, but not for ever', async () => {
+  const { hydrate, thread, watcher, session, change } = openThread({ hasOlderMessages: true });
+  const load = vi.spyOn(session, 'loadOlderMessages').mockImplementation(async () => {
+    const page = load.mock.calls.length;
+    change({ messages: [answer(`page ${page}`), ...session.getSnapshot().messages] });
+  });
+  thread.lookFor({ messageId: 'page 3', exchange: null });
+  hydrate();
+  await vi.waitFor(() => expect(thread.state.get().messages[0]?.id).toBe('page 3'));
+  await Promise.resolve();
+  expect(load).toHaveBeenCalledTimes(3);
+
+  load.mockClear();
+  thread.lookFor({ messageId: 'nowhere', exchange: null });
+  await vi.waitFor(() => expect(watcher.onFocusUnreachable).toHaveBeenCalled());
+  change({ isLoading: true });
+  expect(load).toHaveBeenCalledTimes(20);
+  expect(watcher.onFocusUnreachable).toHaveBeenCalledOnce();
+});
+
+test('an older page that fails is asked for again only by the person', async () => {
+  const { hydrate, thread, session } = openThread({ hasOlderMessages: true });
+  const load = vi.spyOn(session, 'loadOlderMessages').mockRejectedValue(new Error('offline'));
+  thread.lookFor({ messageId: 'nowhere', exchange: null });
+  hydrate();
+  await vi.waitFor(() =>
+    expect(thread.state.get().olderHistoryError).toBe('Earlier messages could not load.'),
+  );
+  expect(load).toHaveBeenCalledOnce();
+  thread.loadOlder();
+  expect(thread.state.get()).toMatchObject({ loadingOlder: true, olderHistoryError: null });
+});

@@ -1,0 +1,283 @@
+import type { Message } from '@ag-ui/core';
+import type { Attachment, MessageWithAttachments } from '@tovrane/shared/models';
+import type { ServerFrame } from '@tovrane/shared/ws';
+import { dequal } from 'dequal';
+import { isOwnBotMessage } from '../messages/authorship';
+import { createRowBuilder } from '../messages/createRowBuilder';
+import { findExchangeMessage } from '../messages/findExchangeMessage';
+import { mergeAttachments } from '../messages/mergeAttachments';
+import type { RowAttachment, TranscriptRowModel } from '../messages/transcriptRow';
+import { createStore } from '../store/store';
+import { translate } from '../text/translation';
+import { createApprovals } from './approvals';
+import { TargetRunChangedError } from './chatErrors';
+import type { ChatSession, RunAnnouncer } from './chatSession';
+import type { ChatThreadState, Conversation } from './conversationState';
+import { createFocusSearch, NO_FOCUS, type ConversationFocus } from './focusSearch';
+import { createRunAnnouncer } from './runAnnouncer';
+import { storedMessage } from './storedMessage';
+import type { PreviewPlace, TranscriptPreviews } from './transcriptPreviews';
+
+export interface ChatThreadOptions {
+  botId: string;
+  place: PreviewPlace;
+  previews: TranscriptPreviews;
+  createSession(options: { runs: RunAnnouncer; onHydrated: () => void }): ChatSession;
+  onFrames(botId: string, listener: (frame: ServerFrame) => void): () => void;
+  /** Asks the orchestrator to stop the bot. */
+  cancel(botId: string): void;
+  clock?: () => number;
+}
+
+export interface ThreadWatcher {
+  /** What waits for the person here was decided elsewhere: only a new thread knows the rest. */
+  onStale(): void;
+  /** What was looked for isn't in the history, or too far back. */
+  onFocusUnreachable(): void;
+}
+
+/** A message on its way out, with an id of its own when it may be sent again. */
+export interface OutgoingMessage {
+  text: string;
+  attachments: readonly RowAttachment[];
+  attachmentIds: readonly string[];
+  messageId?: string;
+  interruptRunId?: string;
+}
+
+export type SendResult =
+  | { kind: 'sent'; messageId: string }
+  | { kind: 'target-changed'; activeRunId: string | null }
+  | { kind: 'failed' };
+
+export type ChatThread = ReturnType<typeof createChatThread>;
+
+/** The conversation with one bot, from its history to what it says right now. */
+export function createChatThread(options: ChatThreadOptions) {
+  const { botId, place, previews, clock = Date.now } = options;
+  const preview = previews.read(place);
+  const buildRows = createRowBuilder(botId, clock);
+  const approvals = createApprovals();
+  const focusSearch = createFocusSearch();
+
+  /** The first page of the history has arrived, or failed to. */
+  let isSettled = false;
+  let focus = NO_FOCUS;
+  let watcher: ThreadWatcher | null = null;
+  let previewedRows: readonly TranscriptRowModel[] | null = preview;
+  const storedIds = new Set<string>();
+  const deletedIds = new Set<string>();
+  const lateAttachments = new Map<string, Attachment[]>();
+  /** The last message that failed to go out, while a retry would send it. */
+  let failedMessageId: string | null = null;
+
+  const runs = createRunAnnouncer();
+  const session = options.createSession({
+    runs,
+    onHydrated() {
+      isSettled = true;
+      update();
+    },
+  });
+  const state = createStore<ChatThreadState>({
+    messages: [],
+    historyLoaded: false,
+    canSend: false,
+    hasOlderMessages: false,
+    loadingOlder: false,
+    olderHistoryError: null,
+    generating: false,
+    generatingSince: null,
+    startedAt: null,
+    activeRunId: null,
+    error: null,
+    canRetry: false,
+    retrying: false,
+    approvals: [],
+    codingProgress: new Map(),
+    resolvedFocusMessageId: null,
+    spokenReplyId: null,
+  });
+  update();
+
+  /**
+   * The session's messages with what has happened to them since. Changed in the session itself, they
+   * would come back as they were with the next word of an answer.
+   */
+  function currentMessages(): readonly Message[] {
+    let { messages } = session.getSnapshot();
+    if (deletedIds.size > 0) messages = messages.filter(({ id }) => !deletedIds.has(id));
+    for (const [messageId, attachments] of lateAttachments) {
+      messages = mergeAttachments(messages, { messageId, attachments }) ?? messages;
+    }
+    return messages;
+  }
+
+  function update(changes: Partial<ChatThreadState> = {}): void {
+    const before = state.get();
+    const snapshot = session.getSnapshot();
+    const messages = currentMessages();
+    const generating = snapshot.sessionGenerating || snapshot.isLoading;
+    const listed = keepEqual(before.approvals, approvals.list(snapshot));
+    const built = buildRows(messages, generating, listed);
+    const rows = preview && !isSettled && messages.length === 0 ? preview : built;
+    const error = snapshot.error ?? null;
+
+    state.set({
+      ...before,
+      messages: rows,
+      historyLoaded: isSettled || preview !== null,
+      canSend: isSettled,
+      hasOlderMessages: isSettled && snapshot.hasOlderMessages,
+      generating,
+      generatingSince: generating ? (before.generatingSince ?? clock()) : null,
+      startedAt: snapshot.startedAt ?? null,
+      activeRunId: snapshot.activeRunId,
+      error,
+      canRetry: snapshot.canRetry,
+      retrying: snapshot.retrying,
+      approvals: listed,
+      codingProgress: keepEqual(before.codingProgress, snapshot.codingProgress),
+      resolvedFocusMessageId:
+        focus.messageId ?? (focus.exchange && findExchangeMessage(rows, focus.exchange)),
+      ...changes,
+    });
+    if (isSettled && !generating && !error && rows !== previewedRows) {
+      previews.write(place, botId, rows);
+      previewedRows = rows;
+    }
+    searchFocus();
+  }
+
+  function searchFocus(): void {
+    const { loadingOlder, olderHistoryError, hasOlderMessages, ...now } = state.get();
+    if (!isSettled || loadingOlder || olderHistoryError !== null) return;
+    const found = now.resolvedFocusMessageId;
+    const step = focusSearch.next(focus, {
+      hasOlder: hasOlderMessages,
+      isFound: now.messages.some(({ id }) => id === found),
+    });
+    if (step === 'load') void loadOlder();
+    if (step === 'missing') watcher?.onFocusUnreachable();
+  }
+
+  async function loadOlder(): Promise<void> {
+    const { hasOlderMessages, loadingOlder } = state.get();
+    if (!hasOlderMessages || loadingOlder) return;
+    update({ loadingOlder: true, olderHistoryError: null });
+    const olderHistoryError = await session.loadOlderMessages().then(
+      () => null,
+      () => translate('chat.chatThread.earlierMessagesCouldNotLoad'),
+    );
+    update({ loadingOlder: false, olderHistoryError });
+  }
+
+  function appendStoredRow(message: MessageWithAttachments): void {
+    if (storedIds.has(message.id)) return;
+    storedIds.add(message.id);
+    if (currentMessages().some(({ id }) => id === message.id)) return;
+    session.appendStored(storedMessage(message));
+    update();
+  }
+
+  function receive(frame: ServerFrame): void {
+    switch (frame.type) {
+      case 'run.started':
+        if (state.get().approvals.some(({ answered }) => !answered)) watcher?.onStale();
+        else runs.announce(frame.payload.runId);
+        break;
+      case 'message.created':
+        if (!isOwnBotMessage(frame.payload, botId)) appendStoredRow(frame.payload);
+        break;
+      case 'message.deleted': {
+        const { cleared, messageIds } = frame.payload;
+        const deleted = cleared ? currentMessages().map(({ id }) => id) : messageIds;
+        for (const id of deleted) deletedIds.add(id);
+        update();
+        break;
+      }
+      case 'message.attachments': {
+        const { messageId, attachments } = frame.payload;
+        if (!mergeAttachments(currentMessages(), frame.payload)) break;
+        lateAttachments.set(messageId, [...(lateAttachments.get(messageId) ?? []), ...attachments]);
+        const isSpoken = attachments.some(({ kind }) => kind === 'VOICE_NOTE');
+        update(isSpoken ? { spokenReplyId: messageId } : {});
+        break;
+      }
+    }
+  }
+
+  async function send(message: OutgoingMessage): Promise<SendResult> {
+    const { text, attachments, attachmentIds, messageId, interruptRunId } = message;
+    try {
+      const sentId = await session.sendMessage(text, {
+        messageId,
+        attachments,
+        body: { attachmentIds: [...attachmentIds], ...(interruptRunId && { interruptRunId }) },
+        quietConflict: interruptRunId !== undefined,
+      });
+      failedMessageId = null;
+      return { kind: 'sent', messageId: sentId };
+    } catch (error) {
+      if (error instanceof TargetRunChangedError) {
+        return { kind: 'target-changed', activeRunId: error.activeRunId };
+      }
+      failedMessageId = messageId ?? null;
+      return { kind: 'failed' };
+    }
+  }
+
+  const operations: Pick<
+    Conversation,
+    'botId' | 'loadOlder' | 'stop' | 'respondToApproval' | 'appendStoredRow'
+  > = {
+    botId,
+    loadOlder: () => void loadOlder(),
+    stop() {
+      options.cancel(botId);
+      session.stop();
+    },
+    respondToApproval(toolCallId, approved, editedArgs) {
+      approvals.answer(session.getSnapshot(), toolCallId, {
+        approved,
+        ...(editedArgs !== undefined && { editedArgs }),
+      });
+    },
+    appendStoredRow,
+  };
+
+  return {
+    ...operations,
+    state,
+    send,
+    /** Tells which message went out this time, if the retry was about one. */
+    async retry(): Promise<{ messageId: string | null; attachmentIds: readonly string[] } | null> {
+      const messageId = failedMessageId;
+      const attachmentIds = await session.retry().catch(() => null);
+      return attachmentIds && { messageId, attachmentIds };
+    },
+    lookFor(wanted: ConversationFocus): void {
+      focus = wanted;
+      update();
+    },
+    /** For when the language has changed. */
+    refresh: () => update(),
+    /** Follows the conversation until the function that it gives is called. */
+    open(openedBy: ThreadWatcher): () => void {
+      watcher = openedBy;
+      const stopFollowing = session.subscribe(() => update());
+      const stopFrames = options.onFrames(botId, receive);
+      session.start();
+      return () => {
+        watcher = null;
+        stopFrames();
+        stopFollowing();
+        session.dispose();
+      };
+    },
+  };
+}
+
+/** The value from before when nothing in it has changed, so that nobody draws it again. */
+const keepEqual = <Value>(before: Value, after: Value): Value =>
+  dequal(before, after) ? before : after;

@@ -1,0 +1,211 @@
+import { expect, test, vi } from 'vitest';
+import { fakeOrchestrator } from '../api/fakeOrchestrator';
+import { createStore } from '../store/store';
+import type { ChatThreadState } from './conversationState';
+import type { OutgoingMessage, SendResult } from './createChatThread';
+import { createMessageSender, type SendingThread } from './createMessageSender';
+
+const FREE = {
+  canSend: true,
+  generating: false,
+  approvals: [],
+  activeRunId: null,
+} as unknown as ChatThreadState;
+
+/** An open conversation whose bot begins to work with every message that it gets. */
+function fakeThread(botId = 'ada') {
+  const state = createStore(FREE);
+  const sent: Pick<OutgoingMessage, 'text' | 'interruptRunId'>[] = [];
+  const results: SendResult[] = [];
+  const work = (activeRunId: string) => state.set({ ...FREE, generating: true, activeRunId });
+  const thread: SendingThread = {
+    botId,
+    state,
+    async send({ text, interruptRunId }) {
+      sent.push({ text, ...(interruptRunId && { interruptRunId }) });
+      const result = results.shift() ?? { kind: 'sent', messageId: text };
+      if (result.kind === 'sent') work(`run of ${text}`);
+      return result;
+    },
+    retry: async () => null,
+  };
+  return {
+    thread,
+    results,
+    work,
+    rest: () => state.set(FREE),
+    change: (changes: Partial<ChatThreadState>) => state.set({ ...state.get(), ...changes }),
+    texts: () => sent.map(({ text }) => text),
+    sent,
+  };
+}
+
+function createSender(respond: () => Response | Promise<Response> = () => new Response()) {
+  const { client, requests } = fakeOrchestrator(respond);
+  const stored = new Map<string, string>();
+  const storage = {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, text: string) => void stored.set(key, text),
+  };
+  const sender = createMessageSender(client, storage);
+  return {
+    sender,
+    requests,
+    reload: () => createMessageSender(client, storage),
+    queue: (...texts: string[]) => {
+      for (const text of texts) sender.queueMessage('ada', text, []);
+    },
+    waiting: (botId = 'ada') => sender.queuedFor(botId).map(({ text }) => text),
+  };
+}
+
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+test('queued messages go out one by one, each time that their bot is open and free', async () => {
+  const { sender, queue, waiting } = createSender();
+  queue('one', 'two');
+  const { thread, rest, texts, change } = fakeThread();
+  change({ canSend: false });
+  const pax = fakeThread('pax');
+  sender.connect(pax.thread)();
+  const disconnect = sender.connect(thread);
+  await settle();
+  expect(texts()).toEqual([]);
+
+  rest();
+  await settle();
+  expect([texts(), waiting()]).toEqual([['one'], ['two']]);
+  queue('three');
+  await settle();
+  expect(texts()).toEqual(['one']);
+
+  change({ generating: false, approvals: [{}] as never });
+  await settle();
+  expect(texts()).toEqual(['one']);
+  rest();
+  await settle();
+  expect(texts()).toEqual(['one', 'two']);
+
+  disconnect();
+  rest();
+  await settle();
+  expect([texts(), pax.texts(), waiting()]).toEqual([['one', 'two'], [], ['three']]);
+});
+
+test('a message that fails waits until the person changes the queue', async () => {
+  const { sender, queue, waiting } = createSender();
+  const { thread, results, rest, texts } = fakeThread();
+  results.push({ kind: 'failed' });
+  sender.connect(thread);
+  queue('one');
+  await settle();
+  rest();
+  await settle();
+  expect([texts(), waiting()]).toEqual([['one'], ['one']]);
+
+  const [message] = sender.queuedFor('ada');
+  sender.editQueuedMessage('ada', message!.localId, 'better');
+  await settle();
+  expect([texts(), waiting()]).toEqual([['one', 'better'], []]);
+});
+
+test('a message that a retry has sent is queued no more', async () => {
+  const { sender, queue, waiting } = createSender();
+  const { thread, results, work } = fakeThread();
+  results.push({ kind: 'failed' });
+  sender.connect(thread);
+  queue('one', 'two');
+  await settle();
+  const { messageId } = sender.queuedFor('ada')[0]!;
+  thread.retry = async () => {
+    work('retried');
+    return { messageId, attachmentIds: [] };
+  };
+  await sender.retry();
+  expect(waiting()).toEqual(['two']);
+});
+
+test('“Stop and send” names the run that it stops, and tells when it came too late', async () => {
+  const { sender, queue } = createSender();
+  const { thread, results, work, sent } = fakeThread();
+  sender.connect(thread);
+  work('a');
+  queue('one');
+  work('b');
+  results.push({ kind: 'target-changed', activeRunId: 'c' }, { kind: 'failed' });
+  const { localId } = sender.queuedFor('ada')[0]!;
+  const press = () => sender.sendQueuedNow('ada', localId);
+
+  const pressed = press();
+  expect(sender.interruptingId.get()).toBe(localId);
+  await Promise.all([pressed, press()]);
+  expect(sender.queuedFor('ada')[0]?.notice).toMatch(/^The bot moved to a new step/);
+  await press();
+  expect(sender.queuedFor('ada')[0]?.notice).toMatch(/^Could not interrupt/);
+  await press();
+  expect(sent.map(({ interruptRunId }) => interruptRunId)).toEqual(['a', 'c', 'c']);
+  expect([sender.queuedFor('ada'), sender.interruptingId.get()]).toEqual([[], null]);
+});
+
+test('the person reorders, edits and removes what waits, and finds it again after a reload', () => {
+  const { sender, queue, waiting, reload } = createSender();
+  queue('one', 'two', 'three');
+  sender.moveQueuedMessage('ada', 0, 5);
+  expect(waiting()).toEqual(['two', 'three', 'one']);
+  sender.moveQueuedMessage('ada', 3, 0);
+  sender.moveQueuedMessage('ada', 2, 1);
+  expect(waiting()).toEqual(['two', 'one', 'three']);
+  const [two, one] = sender.queuedFor('ada');
+  sender.editQueuedMessage('ada', two!.localId, ' ');
+  sender.editQueuedMessage('ada', one!.localId, 'uno');
+  expect(waiting()).toEqual(['uno', 'three']);
+  expect(reload().queuedFor('ada')).toEqual(
+    sender.queuedFor('ada').map(({ notice: _notice, ...message }) => message),
+  );
+});
+
+const uploaded = {
+  id: 'file-1',
+  filename: 'notes.txt',
+  mimeType: 'text/plain',
+  sizeBytes: 2,
+  storageKey: 'k',
+  kind: 'FILE',
+  durationMs: null,
+};
+const file = (name: string, content: string, type = 'text/plain') =>
+  new File([content], name, { type });
+
+test('files go up at once and leave with the message that takes them', async () => {
+  const { sender } = createSender(() => Response.json(uploaded));
+  sender.stageFiles([file('notes.txt', 'hi'), file('empty.txt', '')]);
+  await vi.waitFor(() =>
+    expect(sender.uploads.get()).toMatchObject([
+      { status: 'ready', remoteId: 'file-1' },
+      { status: 'error', error: { message: 'This file is empty.' } },
+    ]),
+  );
+
+  const { thread, results } = fakeThread();
+  const send = vi.spyOn(thread, 'send');
+  sender.connect(thread);
+  results.push({ kind: 'failed' });
+  expect(await sender.postMessage('Look', ['file-1'])).toBeNull();
+  expect(sender.uploads.get()).toHaveLength(2);
+  expect(await sender.postMessage('Look', ['file-1'])).toBe('Look');
+  expect(sender.uploads.get()).toMatchObject([{ status: 'error' }]);
+  expect(send.mock.calls[1]![0].attachments).toMatchObject([{ filename: 'notes.txt' }]);
+});
+
+test('a file that is taken away leaves nothing behind', async () => {
+  const { sender, requests } = createSender(() => Response.json(uploaded));
+  sender.stageFiles([file('notes.txt', 'hi')]);
+  await vi.waitFor(() => expect(sender.uploads.get()[0]?.status).toBe('ready'));
+  sender.removePending(sender.uploads.get()[0]!.localId);
+  await vi.waitFor(() => expect(requests.at(-1)?.method).toBe('DELETE'));
+
+  sender.stageFiles([file('notes.txt', 'hi')]);
+  sender.removePending(sender.uploads.get()[0]!.localId);
+  await settle();
+  expect(sender.uploads.get()).toEqual([]);
+});

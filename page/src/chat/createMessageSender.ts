@@ -1,0 +1,189 @@
+import type { ApiClient } from '../api/ApiClient';
+import type { RowAttachment } from '../messages/transcriptRow';
+import { createStore } from '../store/store';
+import { translate } from '../text/translation';
+import type { OutboxState, QueuedMessage } from './conversationState';
+import type { ChatThread, SendResult } from './createChatThread';
+import { createStagedUploads } from './createStagedUploads';
+import {
+  loadQueuedMessages,
+  moveMessage,
+  newQueuedId,
+  saveQueuedMessages,
+  type QueueStorage,
+} from './queuedMessages';
+
+/** What the sender needs of the open conversation. */
+export type SendingThread = Pick<ChatThread, 'botId' | 'state' | 'send' | 'retry'>;
+
+export type MessageSender = ReturnType<typeof createMessageSender>;
+
+const NO_MESSAGES: readonly QueuedMessage[] = [];
+
+/**
+ * Everything that the person sends goes through here, whichever conversation is open. What can't go
+ * out yet waits in its bot's queue, and goes out by itself as soon as that bot is open and free.
+ */
+export function createMessageSender(client: ApiClient, storage: QueueStorage | null) {
+  const queues = createStore(loadQueuedMessages(storage));
+  const interruptingId = createStore<string | null>(null);
+  const { uploads, attachmentsOf, ...staging } = createStagedUploads(client);
+  /** Bots that a queued message is on its way to. */
+  const sending = new Set<string>();
+  /** Bots whose queue has failed to go out, and waits until the person changes it. */
+  const held = new Set<string>();
+  let thread: SendingThread | null = null;
+  let pendingStart: { botId: string; text: string } | null = null;
+
+  const queuedFor = (botId: string) => queues.get().get(botId) ?? NO_MESSAGES;
+
+  function setQueue(botId: string, queue: readonly QueuedMessage[]): void {
+    queues.set(new Map(queues.get()).set(botId, queue));
+    saveQueuedMessages(storage, queues.get());
+    sendNext();
+  }
+
+  const withoutMessage = (botId: string, localId: string) =>
+    queuedFor(botId).filter((message) => message.localId !== localId);
+
+  /** The person has looked at the queue: what failed before may be tried again. */
+  function changeQueue(botId: string, queue: readonly QueuedMessage[]): void {
+    held.delete(botId);
+    setQueue(botId, queue);
+  }
+
+  async function sendQueued(
+    openThread: SendingThread,
+    message: QueuedMessage,
+    interruptRunId?: string,
+  ): Promise<SendResult> {
+    const { botId } = openThread;
+    sending.add(botId);
+    const { text, attachmentIds, messageId } = message;
+    const result = await openThread.send({
+      text,
+      attachmentIds,
+      attachments: attachmentsOf(attachmentIds),
+      messageId,
+      ...(interruptRunId !== undefined && { interruptRunId }),
+    });
+    sending.delete(botId);
+    if (result.kind === 'sent') changeQueue(botId, withoutMessage(botId, message.localId));
+    else held.add(botId);
+    return result;
+  }
+
+  /** Sends what waits for the open bot, one message each time that the bot is free. */
+  function sendNext(): void {
+    if (!thread) return;
+    const { botId, state } = thread;
+    const { canSend, generating, approvals } = state.get();
+    // A message to a bot that waits for a decision would be refused.
+    if (!canSend || generating || approvals.length > 0) return;
+    if (pendingStart?.botId === botId) {
+      const { text } = pendingStart;
+      pendingStart = null;
+      void postMessage(text, []);
+      return;
+    }
+    const [next] = queuedFor(botId);
+    if (next && !sending.has(botId) && !held.has(botId)) void sendQueued(thread, next);
+  }
+
+  async function postMessage(
+    text: string,
+    attachmentIds: readonly string[],
+    attachments: readonly RowAttachment[] = attachmentsOf(attachmentIds),
+  ): Promise<string | null> {
+    const result = await thread?.send({ text, attachmentIds, attachments });
+    if (result?.kind !== 'sent') return null;
+    staging.claimPending(attachmentIds);
+    return result.messageId;
+  }
+
+  return {
+    ...staging,
+    uploads,
+    queues,
+    interruptingId,
+    queuedFor,
+    /** Gives the message's id, or null when it did not go out. */
+    postMessage,
+
+    /** Sends a bot its first task as soon as its conversation is open. */
+    startTask(botId: string, text: string): void {
+      pendingStart = { botId, text };
+      sendNext();
+    },
+
+    queueMessage(botId: string, text: string, attachmentIds: readonly string[]): void {
+      staging.claimPending(attachmentIds);
+      const targetRunId = thread?.botId === botId ? thread.state.get().activeRunId : null;
+      const message = { localId: newQueuedId(), messageId: crypto.randomUUID(), targetRunId };
+      changeQueue(botId, [...queuedFor(botId), { ...message, text, attachmentIds }]);
+    },
+    editQueuedMessage(botId: string, localId: string, text: string): void {
+      const edited = queuedFor(botId).map((message) =>
+        message.localId === localId ? { ...message, text, notice: undefined } : message,
+      );
+      changeQueue(botId, text.trim() ? edited : withoutMessage(botId, localId));
+    },
+    removeQueuedMessage: (botId: string, localId: string): void =>
+      changeQueue(botId, withoutMessage(botId, localId)),
+    moveQueuedMessage: (botId: string, fromIndex: number, toIndex: number): void =>
+      changeQueue(botId, moveMessage(queuedFor(botId), fromIndex, toIndex)),
+
+    async sendQueuedNow(botId: string, localId: string): Promise<void> {
+      const message = queuedFor(botId).find((queued) => queued.localId === localId);
+      if (!message || thread?.botId !== botId || sending.has(botId)) return;
+      const { state } = thread;
+      const { generating, activeRunId } = state.get();
+      const interruptRunId = generating ? (message.targetRunId ?? activeRunId) : null;
+      interruptingId.set(localId);
+      const result = await sendQueued(thread, message, interruptRunId ?? undefined);
+      interruptingId.set(null);
+      if (result.kind === 'sent') return;
+      const changes =
+        result.kind === 'target-changed'
+          ? {
+              notice: translate('composer.queue.targetChanged'),
+              targetRunId: result.activeRunId ?? state.get().activeRunId,
+            }
+          : { notice: translate('composer.queue.interruptFailed') };
+      setQueue(
+        botId,
+        queuedFor(botId).map((queued) =>
+          queued.localId === localId ? { ...queued, ...changes } : queued,
+        ),
+      );
+    },
+
+    async retry(): Promise<void> {
+      const openThread = thread;
+      const sent = await openThread?.retry();
+      if (!openThread || !sent) return;
+      staging.claimPending(sent.attachmentIds);
+      const { botId } = openThread;
+      const others = queuedFor(botId).filter(({ messageId }) => messageId !== sent.messageId);
+      if (others.length < queuedFor(botId).length) changeQueue(botId, others);
+    },
+
+    /** From now on messages go to this conversation, until the function that it gives is called. */
+    connect(opened: SendingThread): () => void {
+      thread = opened;
+      const stopFollowing = opened.state.subscribe(sendNext);
+      sendNext();
+      return () => {
+        stopFollowing();
+        if (thread === opened) thread = null;
+      };
+    },
+
+    /** What is prepared for one bot. */
+    outboxOf: (botId: string): OutboxState => ({
+      pending: uploads.get(),
+      queued: queuedFor(botId),
+      interruptingId: interruptingId.get(),
+    }),
+  };
+}

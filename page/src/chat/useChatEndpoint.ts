@@ -1,0 +1,52 @@
+import type { CredentialBag } from '@tovrane/shared/bridge';
+import { useEffect, useMemo, useState } from 'react';
+import { readToken } from '../bridge/bridgeClients';
+import { translate } from '../text/translation';
+import { ChatEndpointError, resolveChatEndpoint, type ChatEndpoint } from './chatEndpoint';
+
+export type ChatEndpointState =
+  | { status: 'loading' }
+  | { status: 'ready'; endpoint: ChatEndpoint }
+  | { status: 'failed'; message: string };
+
+type CredentialsProvider = () => Promise<CredentialBag>;
+
+/** Reads the credentials anew whenever `revision` counts up, not for another bot. */
+export function useChatEndpoint(
+  botId: string,
+  readCredentials: CredentialsProvider = readToken,
+  revision = 0,
+): ChatEndpointState {
+  const [answer, setAnswer] = useState<{
+    readCredentials: CredentialsProvider;
+    revision: number;
+    /** Null when they could not be read. */
+    credentials: CredentialBag | null;
+  }>();
+
+  useEffect(() => {
+    let isCurrent = true;
+    const settle = (credentials: CredentialBag | null) => {
+      if (isCurrent) setAnswer({ readCredentials, revision, credentials });
+    };
+    readCredentials().then(settle, () => settle(null));
+    return () => {
+      isCurrent = false;
+    };
+  }, [readCredentials, revision]);
+
+  const isAnswered = answer?.revision === revision && answer.readCredentials === readCredentials;
+  const credentials = isAnswered ? answer.credentials : undefined;
+  return useMemo(() => {
+    if (credentials === undefined) return { status: 'loading' };
+    try {
+      if (credentials) {
+        return { status: 'ready', endpoint: resolveChatEndpoint(credentials, botId) };
+      }
+    } catch (error) {
+      if (error instanceof ChatEndpointError) return { status: 'failed', message: error.message };
+    }
+    const message = translate('chat.useChatEndpoint.orchestratorCredentialsCouldNotBe');
+    return { status: 'failed', message };
+  }, [credentials, botId]);
+}
