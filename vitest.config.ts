@@ -6,6 +6,7 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
+          sequence: { groupOrder: 0 },
           include: ['{app,connector,dev,locales,packages,page}/**/*.test.{ts,tsx}'],
           benchmark: { include: ['{app,connector,dev,packages,page}/**/*.bench.ts'] },
         },
@@ -15,6 +16,9 @@ export default defineConfig({
           name: 'journeys',
           include: ['journeys/**/*.test.ts'],
           globalSetup: 'journeys/buildOnce.ts',
+          // Each starts a browser: they come after the rest, and not all at once.
+          sequence: { groupOrder: 1 },
+          maxWorkers: '50%',
           benchmark: { include: ['journeys/**/*.bench.ts'] },
           testTimeout: 60_000,
           hookTimeout: 60_000,
