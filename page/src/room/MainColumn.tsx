@@ -1,8 +1,9 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { PartRenderersContext } from '../messages/partRenderers';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { CrewPlaceholder } from './CrewPlaceholder';
-import { CONVERSATION as Conversation, WORK_PANES } from './places';
+import { CONVERSATION as Conversation, PART_RENDERERS, WORK_PANES } from './places';
 import { RoomNotice } from './RoomNotice';
 
 export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
@@ -19,5 +20,9 @@ export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
       />
     );
   }
-  return <Conversation key={bot.id} bot={bot} />;
+  return (
+    <PartRenderersContext value={PART_RENDERERS}>
+      <Conversation key={bot.id} bot={bot} />
+    </PartRenderersContext>
+  );
 }

@@ -8,6 +8,7 @@ import { CreateBotDialog } from '../crew/dialogs/CreateBotDialog';
 import { DeleteGroupDialog } from '../crew/dialogs/DeleteGroupDialog';
 import { GroupDialog } from '../crew/dialogs/GroupDialog';
 import { BotProfilePane } from '../crew/profile/BotProfilePane';
+import type { PartRenderers } from '../messages/partRenderers';
 import type { RoomPlace } from '../navigation/roomPlace';
 import { SettingsDialog } from '../settings/SettingsDialog';
 import type { WorkView } from '../work/model/workView';
@@ -17,6 +18,9 @@ type BotPart = ComponentType<{ bot: BotWithSandbox }>;
 
 /** The main column while a bot is selected. */
 export const CONVERSATION: BotPart = BotConversation;
+
+/** What draws the parts of a conversation that are not text. */
+export const PART_RENDERERS: PartRenderers = {};
 
 /** The main column of each view of the work; a view without one has no tab yet. */
 export const WORK_PANES: Partial<Record<WorkView, ComponentType>> = {};
