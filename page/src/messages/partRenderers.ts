@@ -5,6 +5,8 @@ import { createContext, useContext, type ComponentType } from 'react';
 import type {
   RowAttachment,
   ToolActivityPart,
+  ToolCallRow,
+  ToolCallStatus,
   TranscriptPart,
   UnclaimedResultPart,
 } from './transcriptRow';
@@ -23,10 +25,15 @@ export interface PartContext {
   onViewComputer?: () => void;
 }
 
+/** How a call is shown: an answer that says so turns a finished call into one that failed. */
+export type ShownToolStatus = ToolCallStatus | 'incomplete' | 'answered';
+
 /** One that is missing draws nothing. */
 export interface PartRenderers {
   ToolActivity?: ComponentType<{ part: ToolActivityPart; context: PartContext }>;
   UnclaimedResult?: ComponentType<{ part: UnclaimedResultPart; context: PartContext }>;
+  /** What a bot presents: figures, charts, tables, a hand-off. */
+  Visual?: ComponentType<{ row: ToolCallRow; status: ShownToolStatus }>;
   /** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */
   isAlwaysShown?: (part: TranscriptPart) => boolean;
   /** All that wait for the person, below the messages. */
