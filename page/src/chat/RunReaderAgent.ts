@@ -1,5 +1,5 @@
 import { AbstractAgent } from '@ag-ui/client';
-import type { BaseEvent } from '@ag-ui/core';
+import type { BaseEvent, RunAgentInput } from '@ag-ui/core';
 import { throwError, type Observable } from 'rxjs';
 
 /** Applies the events of whatever run it is given to the thread's messages. */
@@ -12,5 +12,10 @@ export class RunReaderAgent extends AbstractAgent {
 
   override connect(): Observable<BaseEvent> {
     return this.run();
+  }
+
+  /** Whoever reads the run decides what its end means; nothing goes to the console. */
+  protected override onError(_input: RunAgentInput, error: Error) {
+    return throwError(() => error);
   }
 }

@@ -7,7 +7,7 @@ export class ChatError extends Error {
   override readonly name: string = 'ChatError';
 }
 
-/** The orchestrator refused a message or an answer. */
+/** A message or an answer didn’t get through. */
 export class ChatHttpError extends ChatError {
   override readonly name = 'ChatHttpError';
   readonly failure: ChatFailure;

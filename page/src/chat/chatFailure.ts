@@ -1,6 +1,6 @@
 // What the person is told when something goes wrong on the way to the bot and back.
 import type { RunErrorEvent } from '@ag-ui/core';
-import { ProviderExplanationSchema } from '@tovrane/shared/providers';
+import { ProviderExplanationSchema } from '@tovrane/shared/agent';
 import { apiFailureForStatus } from '../api/apiFailure';
 import { errorBodyCode, errorBodyField } from '../api/errorBody';
 import type { MessageKey } from '../text/messages';

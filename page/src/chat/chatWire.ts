@@ -11,9 +11,7 @@ const PAGE_SIZE = '150';
 
 const HistorySchema = ChatHydrationSchema.extend({
   messages: z.array(MessageSchema),
-  interrupts: z
-    .object({ runId: z.string().min(1), pending: z.array(InterruptSchema) })
-    .nullable(),
+  interrupts: z.object({ runId: z.string().min(1), pending: z.array(InterruptSchema) }).nullable(),
 });
 
 export interface HistoryPage {
@@ -51,11 +49,13 @@ export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn
     },
 
     /** Gives the run's events, or null when the orchestrator has taken the post and tells no more. */
-    async post(runId: string, post: RunPost): Promise<Response | null> {
+    async post(runId: string, post: RunPost, signal: AbortSignal): Promise<Response | null> {
       const { message, forwardedProps = {}, resume, parentRunId } = post;
+      const kind = resume ? 'answer' : 'message';
       const response = await fetchFn(endpoint.url, {
         method: 'POST',
         headers: { ...endpoint.headers, 'Content-Type': 'application/json' },
+        signal,
         body: JSON.stringify({
           threadId,
           runId,
@@ -67,6 +67,8 @@ export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn
           resume,
           parentRunId,
         }),
+      }).catch(() => {
+        throw new ChatHttpError(chatFailureFor(undefined, undefined, kind), null);
       });
       if (response.status === 202) {
         void response.body?.cancel();
@@ -75,7 +77,7 @@ export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn
       if (response.ok) return response;
       const body = await response.text().catch(() => undefined);
       throw new ChatHttpError(
-        chatFailureFor(response.status, body, resume ? 'answer' : 'message'),
+        chatFailureFor(response.status, body, kind),
         activeRunIdFromBody(body),
       );
     },

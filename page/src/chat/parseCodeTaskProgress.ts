@@ -24,7 +24,10 @@ const CodingTaskProgressSchema = z.object({
 });
 
 /** Coding tasks report how far they are in custom events of the run that started them. */
-export function parseCodeTaskProgress(name: string, value: unknown): CodingTaskProgress | undefined {
+export function parseCodeTaskProgress(
+  name: string,
+  value: unknown,
+): CodingTaskProgress | undefined {
   if (name !== 'tovrane.code_task.progress') return undefined;
   return CodingTaskProgressSchema.safeParse(value).data;
 }

@@ -1,0 +1,262 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { eventStream, finished, says, scriptedChat, started } from './scriptedChat';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+/** Long enough for every answer, and for every attempt to find a lost run again. */
+const settle = () => vi.advanceTimersByTimeAsync(2000);
+
+const user = (id: string) => ({ id, role: 'user', content: id });
+const answer = (id: string, runId: string) => ({
+  id,
+  role: 'assistant',
+  content: id,
+  metadata: { tanstack: { run: { id: runId } } },
+});
+const asks = (...ids: string[]) =>
+  ids.map((id) => ({
+    id,
+    reason: 'tool_call',
+    metadata: {
+      'tanstack:interruptBinding': { definitionId: 'tovrane.tool-approval' },
+      'tanstack:interruptPayload': { for: id },
+    },
+  }));
+const refusal = (status: number, code?: string, activeRunId?: string) =>
+  Response.json({ code, activeRunId }, { status });
+
+test('takes up the run that goes on, and says nothing twice', async () => {
+  const { session, rejoins, requests, texts, now } = scriptedChat({
+    messages: [user('Hi'), answer('Hello', 'earlier'), user('And?'), answer('Half of', 'run')],
+    activeRun: { runId: 'run', startedAt: 5 },
+  });
+  const run = eventStream([{ ...started, timestamp: 9 }, ...says('Half of', 'Half ', 'of it')]);
+  rejoins.push(run.response);
+  session.start();
+  await settle();
+  expect(texts()).toEqual(['Hi', 'Hello', 'And?', 'Half of it']);
+  expect(now()).toMatchObject({ sessionGenerating: true, activeRunId: 'run', startedAt: 5 });
+  expect(requests.map(({ query }) => query)).toEqual([
+    { threadId: 'thread', limit: '150' },
+    { runId: 'run', offset: '-1' },
+  ]);
+  run.send(finished).close();
+  await settle();
+  expect(now().sessionGenerating).toBe(false);
+});
+
+test('goes on where the connection broke, and a retry finds a run that was given up', async () => {
+  const { session, rejoins, requests, texts, now } = scriptedChat({ activeRun: { runId: 'run' } });
+  const events = [started, ...says('a', 'One, ', 'two'), finished];
+  rejoins.push(
+    eventStream(events.slice(0, 3)).close().response,
+    eventStream(events.slice(3, 4), 3).close().response,
+    () => Promise.reject(new TypeError('offline')),
+    eventStream([], 4).close().response,
+  );
+  session.start();
+  await settle();
+  expect(requests.flatMap(({ query }) => query.offset ?? [])).toEqual(['-1', '3', '4', '4']);
+  expect(texts()).toEqual(['One, two']);
+  expect(now()).toMatchObject({ error: { code: 'RUN_DISCONNECTED' }, sessionGenerating: false });
+
+  rejoins.push(eventStream(events).close().response);
+  void session.retry();
+  await settle();
+  expect(texts()).toEqual(['One, two']);
+  expect(now()).toMatchObject({ error: undefined, retrying: false });
+});
+
+test('keeps everything in its place while a run is read', async () => {
+  const { session, runs, pages, posts, rejoins, texts } = scriptedChat();
+  pages.push(
+    Response.json({
+      messages: [user('Hi')],
+      activeRun: null,
+      interrupts: null,
+      page: { truncated: true, cursor: 'older' },
+    }),
+    Response.json({ messages: [user('Long ago')], activeRun: null, interrupts: null }),
+  );
+  const run = eventStream([started, ...says('a', 'Working')]);
+  rejoins.push(run.response);
+  session.start();
+  runs.announce('run');
+  await settle();
+
+  posts.push(new Response(null, { status: 202 }), refusal(409, 'RUN_BUSY'));
+  void session.sendMessage('More', { messageId: 'more' });
+  await settle();
+  const refused = expect(session.sendMessage('Refused')).rejects.toThrow();
+  session.appendStored({ id: 'peer', role: 'assistant', content: 'From a teammate' });
+  void session.loadOlderMessages();
+  await settle();
+  await refused;
+  run.send(...says('b', 'Still working'));
+  await settle();
+  expect(texts()).toEqual(['Long ago', 'Hi', 'Working', 'Still working', 'More']);
+
+  run.send(finished).close();
+  await settle();
+  expect(texts()).toEqual([
+    'Long ago',
+    'Hi',
+    'Working',
+    'Still working',
+    'More',
+    'From a teammate',
+  ]);
+});
+
+test('leaves out an announced run that is over when the history arrives', async () => {
+  const { session, runs, pages, requests, texts } = scriptedChat();
+  pages.push(() =>
+    Response.json({ messages: [answer('Done', 'run')], activeRun: null, interrupts: null }),
+  );
+  session.start();
+  runs.announce('run');
+  await settle();
+  expect(texts()).toEqual(['Done']);
+  expect(requests).toHaveLength(1);
+});
+
+test('reads the runs that it begins one after another, also after a stop', async () => {
+  const { session, posts, texts, now } = scriptedChat();
+  const first = eventStream([started, ...says('a', 'One')]);
+  const second = eventStream([started, ...says('b', 'Two'), finished]).close();
+  posts.push(first.response, second.response);
+  session.start();
+  void session.sendMessage('1');
+  await settle();
+  void session.sendMessage('2');
+  await settle();
+  expect(texts()).toEqual(['1', 'One', '2']);
+  session.stop();
+  await settle();
+  expect(texts()).toEqual(['1', 'One', '2', 'Two']);
+  expect(now()).toMatchObject({ error: undefined, sessionGenerating: false });
+});
+
+test('answers all that a run waits for at once, and again when that failed', async () => {
+  const { session, posts, requests, now, texts } = scriptedChat({
+    messages: [answer('May I?', 'run')],
+    activeRun: { runId: 'run' },
+    interrupts: { runId: 'run', pending: asks('a', 'b') },
+  });
+  session.start();
+  await settle();
+  expect(now().interrupts).toMatchObject([
+    { definitionId: 'tovrane.tool-approval', payload: { for: 'a' }, status: 'pending' },
+    { payload: { for: 'b' } },
+  ]);
+  now().interrupts[1]?.resolveInterrupt({ approved: false });
+  await settle();
+  expect(requests).toHaveLength(1);
+
+  posts.push(refusal(500));
+  now().interrupts[0]?.resolveInterrupt({ approved: true });
+  await settle();
+  expect(now().interrupts.map(({ status }) => status)).toEqual(['error', 'error']);
+  expect(now()).toMatchObject({ error: { code: 'SEND_FAILED' }, canRetry: true, resuming: false });
+
+  posts.push(eventStream([started, ...says('c', 'Thanks'), finished]).close().response);
+  void session.retry();
+  await settle();
+  const [refused, accepted] = requests.slice(1).map(({ body }) => body);
+  expect(accepted).toEqual({ ...refused, runId: accepted?.runId });
+  expect(accepted).toMatchObject({
+    messages: [],
+    parentRunId: 'run',
+    resume: [
+      { interruptId: 'a', status: 'resolved', payload: { approved: true } },
+      { interruptId: 'b', status: 'resolved', payload: { approved: false } },
+    ],
+  });
+  expect(texts()).toEqual(['May I?', 'Thanks']);
+  expect(now().interrupts).toEqual([]);
+});
+
+test.each([
+  [() => refusal(409, 'RUN_BUSY'), 'RUN_BUSY', false],
+  [() => refusal(413), 'TOO_LARGE', false],
+  [() => refusal(500), 'SEND_FAILED', true],
+  [() => Promise.reject(new TypeError('offline')), 'NETWORK', true],
+])('a message that did not get through: %s', async (respond, code, canRetry) => {
+  const { session, posts, requests, now, texts } = scriptedChat();
+  session.start();
+  posts.push(respond);
+  const body = { attachmentIds: ['file'] };
+  const failed = expect(session.sendMessage('Hi', { messageId: 'hi', body })).rejects.toThrow();
+  await settle();
+  await failed;
+  expect(now()).toMatchObject({ error: { code }, canRetry, messages: [] });
+  if (!canRetry) return;
+
+  posts.push(new Response(null, { status: 202 }));
+  const retried = session.retry();
+  await settle();
+  expect(await retried).toEqual(['file']);
+  expect(texts()).toEqual(['Hi']);
+  expect(requests.slice(1).map((request) => request.body?.messages)).toEqual([
+    [{ id: 'hi', role: 'user', content: 'Hi' }],
+    [{ id: 'hi', role: 'user', content: 'Hi' }],
+  ]);
+});
+
+test('a “Stop and send” that came too late is told to the sender alone', async () => {
+  const { session, posts, now } = scriptedChat();
+  session.start();
+  posts.push(refusal(409, 'TARGET_RUN_CHANGED', 'next'));
+  const sending = expect(
+    session.sendMessage('Stop', { quietConflict: true }),
+  ).rejects.toMatchObject({ name: 'TargetRunChangedError', activeRunId: 'next' });
+  await settle();
+  await sending;
+  expect(now()).toMatchObject({ error: undefined, messages: [] });
+});
+
+test('asks the bot to try again after a run that failed, but not after one that was stopped', async () => {
+  const { session, posts, requests, now } = scriptedChat();
+  const fails = (error: object) =>
+    eventStream([started, { type: 'RUN_ERROR', ...error }]).close().response;
+  session.start();
+  posts.push(fails({ code: 'RUN_CANCELLED', message: 'Stopped' }));
+  void session.sendMessage('1');
+  await settle();
+  expect(now().error).toBeUndefined();
+
+  const explanation = { source: 'The model’s provider', text: 'Overloaded' };
+  posts.push(fails({ message: ' ', metadata: { tovrane: { explanation } } }));
+  void session.sendMessage('2');
+  await settle();
+  expect(now().error).toMatchObject({ code: 'RUN_FAILED', explanation });
+
+  posts.push(new Response(null, { status: 202 }));
+  void session.retry();
+  await settle();
+  expect(requests.at(-1)?.body?.messages).toMatchObject([{ content: 'Please try again.' }]);
+});
+
+test('a message still arrives when its conversation is closed at once, and opening reads anew', async () => {
+  const { session, posts, rejoins, texts, requests } = scriptedChat({
+    messages: [user('Hi')],
+    activeRun: { runId: 'run' },
+  });
+  rejoins.push(eventStream([started]).response);
+  session.start();
+  await settle();
+  let accept = (_response: Response) => {};
+  posts.push(() => new Promise((resolve) => (accept = resolve)));
+  const sent = session.sendMessage('Quick', { messageId: 'quick' });
+  await settle();
+  session.dispose();
+  accept(eventStream([started]).response);
+  expect(await sent).toBe('quick');
+
+  rejoins.push(eventStream([started, ...says('a', 'Here'), finished]).close().response);
+  session.start();
+  await settle();
+  expect(texts()).toEqual(['Hi', 'Here']);
+  expect(requests.filter(({ query }) => query.runId === 'run')).toHaveLength(2);
+});

@@ -1,0 +1,377 @@
+import type { AgentSubscriber } from '@ag-ui/client';
+import type { Message, ResumeEntry } from '@ag-ui/core';
+import type { CodingTaskProgress } from '../messages/codingTaskProgress';
+import { DEFAULT_MESSAGE_METADATA } from '../messages/messageMetadata';
+import type { RowAttachment } from '../messages/transcriptRow';
+import { createStore } from '../store/store';
+import { translate } from '../text/translation';
+import type { ChatEndpoint } from './chatEndpoint';
+import { ChatError, ChatHttpError, TargetRunChangedError } from './chatErrors';
+import { chatFailure, NON_RETRYABLE_CHAT_CODES, runErrorFailure } from './chatFailure';
+import type {
+  ChatSession,
+  ChatSessionSnapshot,
+  RunAnnouncer,
+  SendMessageOptions,
+} from './chatSession';
+import { createChatWire, type RunPost } from './chatWire';
+import type { ChatFailure } from './conversationState';
+import { createInterruptAnswers } from './interruptAnswers';
+import { openHistory, runOf } from './openHistory';
+import { parseCodeTaskProgress } from './parseCodeTaskProgress';
+import { RunReaderAgent } from './RunReaderAgent';
+import { runEvents } from './runEvents';
+import { createRunQueue, type WaitingRun } from './runQueue';
+import { createSessionMessages } from './sessionMessages';
+
+/** Words arrive one by one; one drawing of them a frame is enough. */
+const FRAME_MS = 16;
+
+const EMPTY_CODING_PROGRESS: ReadonlyMap<string, CodingTaskProgress> = new Map();
+
+export interface ChatSessionOptions {
+  endpoint: ChatEndpoint;
+  threadId: string;
+  runs: RunAnnouncer;
+  /** The first page of the history has arrived, or failed to. */
+  onHydrated?(): void;
+  fetchFn?: typeof fetch;
+}
+
+interface HeldAnswers {
+  resume: ResumeEntry[];
+  parentRunId?: string;
+}
+
+/** One thread with a bot, as the chat endpoint has it and as its runs change it. */
+export function createChatSession(options: ChatSessionOptions): ChatSession {
+  const { endpoint, threadId, runs, onHydrated, fetchFn = fetch } = options;
+  const wire = createChatWire(endpoint, threadId, fetchFn);
+  const agent = new RunReaderAgent({ threadId });
+  const queue = createRunQueue({
+    read: readRun,
+    onStart: changed,
+    onEnd() {
+      messages.join();
+      changed();
+    },
+  });
+  const messages = createSessionMessages(agent, () => queue.current !== null);
+
+  let lifetime = new AbortController();
+  let unfollow = () => {};
+  let loading: Promise<void> = Promise.resolve();
+  let cursor: string | null = null;
+  let posts = 0;
+  let retrying = false;
+  let error: ChatFailure | undefined;
+  let failedMessage: { text: string; options: SendMessageOptions } | null = null;
+
+  let pausedRunId: string | undefined;
+  const answers = createInterruptAnswers({
+    pending: () => agent.pendingInterrupts,
+    isSending: () => resuming,
+    onComplete: (resume) => void resumeRun({ resume, parentRunId: pausedRunId }),
+  });
+  let resuming = false;
+  let resumeFailed = false;
+  let failedAnswers: HeldAnswers | null = null;
+
+  const runStarts = new Map<string, number>();
+  const codingProgress = new Map<string, CodingTaskProgress>();
+
+  const snapshot = createStore(takeSnapshot());
+  let notice: ReturnType<typeof setTimeout> | undefined;
+
+  function takeSnapshot(): ChatSessionSnapshot {
+    const { current, activeRunId } = queue;
+    return {
+      messages: messages.list(),
+      interrupts: answers.list(resumeFailed ? 'error' : 'pending'),
+      sessionGenerating: activeRunId !== null,
+      activeRunId,
+      startedAt: current ? runStarts.get(current.runId) : undefined,
+      isLoading: posts > 0,
+      resuming,
+      retrying,
+      canRetry:
+        error !== undefined &&
+        (failedMessage !== null || failedAnswers !== null || isRetryable(error)),
+      hasOlderMessages: cursor !== null,
+      codingProgress: codingProgress.size > 0 ? new Map(codingProgress) : EMPTY_CODING_PROGRESS,
+      error,
+    };
+  }
+
+  function changed() {
+    clearTimeout(notice);
+    notice = undefined;
+    snapshot.set(takeSnapshot());
+  }
+
+  function changedSoon() {
+    notice ??= setTimeout(changed, FRAME_MS);
+  }
+
+  agent.subscribe({
+    onMessagesChanged: changedSoon,
+    onRunInitialized: changed,
+    onRunFinalized() {
+      if (agent.pendingInterrupts.length === 0) answers.forget();
+      changed();
+    },
+    onRunStartedEvent({ event: { timestamp } }) {
+      const runId = queue.current?.runId;
+      if (!runId || timestamp === undefined) return;
+      runStarts.set(runId, Math.min(timestamp, runStarts.get(runId) ?? timestamp));
+      changed();
+    },
+    onRunFinishedEvent({ event }) {
+      if (event.outcome?.type === 'interrupt') pausedRunId = queue.current?.runId;
+    },
+    onRunErrorEvent({ event }) {
+      error = runErrorFailure(event) ?? error;
+    },
+    onCustomEvent({ event: { name, value } }) {
+      const progress = parseCodeTaskProgress(name, value);
+      if (!progress) return;
+      codingProgress.set(progress.toolCallId, progress);
+      changedSoon();
+    },
+  });
+
+  // The history
+
+  function load(): Promise<void> {
+    const { signal } = lifetime;
+    const settled = readFirstPage(signal)
+      .catch(() => {
+        if (!signal.aborted)
+          error = chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed');
+      })
+      .then(() => {
+        if (signal.aborted) return;
+        changed();
+        onHydrated?.();
+        queue.open();
+      });
+    loading = settled;
+    return settled;
+  }
+
+  async function readFirstPage(signal: AbortSignal) {
+    const page = await wire.history(null, signal);
+    if (signal.aborted) return;
+    const { activeRun } = page;
+    const history = openHistory(page);
+    // A run that was announced while the page was on its way may be over, and all of it in the page.
+    queue.drop(
+      (runId) =>
+        runId !== history.runToRead && history.messages.some((message) => runOf(message) === runId),
+    );
+    messages.replace(history.messages);
+    cursor = page.cursor;
+    pausedRunId = history.paused?.runId;
+    agent.pendingInterrupts = history.paused?.pending ?? [];
+    if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
+    if (history.runToRead !== null) queue.follow(history.runToRead);
+  }
+
+  async function loadOlderMessages() {
+    if (cursor === null) return;
+    const { signal } = lifetime;
+    const page = await wire.history(cursor, signal);
+    if (signal.aborted) return;
+    messages.prepend(page.messages);
+    cursor = page.cursor;
+    changed();
+  }
+
+  // The runs
+
+  async function readRun({ runId, response, resume, controller: { signal } }: WaitingRun) {
+    let hasEnded = false;
+    let hasFailed = false;
+    agent.source = () =>
+      runEvents({ response, signal, rejoin: (offset) => wire.rejoin(runId, offset, signal) });
+    // The orchestrator took a message, so whatever waited for an answer is settled.
+    if (response && !resume) agent.pendingInterrupts = [];
+
+    const listener: AgentSubscriber = {
+      onRunFinishedEvent() {
+        hasEnded = true;
+      },
+      onRunErrorEvent() {
+        hasEnded = true;
+      },
+    };
+    await (
+      response
+        ? agent.runAgent({ runId, resume }, listener)
+        : agent.connectAgent({ runId }, listener)
+    ).catch(() => {
+      hasFailed = true;
+    });
+    if (hasFailed && !hasEnded && !signal.aborted) {
+      error = chatFailure('RUN_DISCONNECTED', 'chat.chatFailure.runDisconnected');
+      // So that a retry reads it again, if it still goes on.
+      queue.forget(runId);
+    }
+  }
+
+  function stop() {
+    void agent.detachActiveRun();
+    queue.current?.controller.abort();
+  }
+
+  async function post(run: RunPost, isQuiet = false) {
+    const { signal } = lifetime;
+    const runId = crypto.randomUUID();
+    const controller = new AbortController();
+    queue.claim(runId);
+    posts += 1;
+    if (!isQuiet) error = undefined;
+    changed();
+    try {
+      const response = await wire.post(runId, run, controller.signal);
+      if (run.message) messages.accept(run.message.id);
+      // Who looks at another conversation by now still wants their message to arrive.
+      if (signal.aborted) controller.abort();
+      else if (response) queue.add({ runId, response, resume: run.resume, controller });
+    } catch (cause) {
+      queue.forget(runId);
+      const isExpected = isQuiet && isTargetChanged(cause);
+      if (cause instanceof ChatHttpError && !isExpected && !signal.aborted) error = cause.failure;
+      throw cause;
+    } finally {
+      posts -= 1;
+      changed();
+    }
+  }
+
+  // What the person does
+
+  async function sendMessage(text: string, options: SendMessageOptions = {}) {
+    await loading;
+    if (lifetime.signal.aborted) throw new ChatError('The conversation was closed.');
+    const { messageId = crypto.randomUUID(), attachments = [], body, quietConflict } = options;
+    const message: Message = { id: messageId, role: 'user', content: text };
+    messages.send(attachments.length > 0 ? withAttachments(message, attachments) : message);
+    changed();
+    try {
+      await post({ message, forwardedProps: body }, quietConflict);
+      failedMessage = null;
+      return messageId;
+    } catch (cause) {
+      messages.withdraw(messageId);
+      failedMessage = canTryAgain(cause) ? { text, options: { ...options, messageId } } : null;
+      changed();
+      if (cause instanceof ChatHttpError && isTargetChanged(cause)) {
+        throw new TargetRunChangedError(cause.failure.message, cause.activeRunId);
+      }
+      throw cause;
+    }
+  }
+
+  async function resumeRun(held: HeldAnswers) {
+    failedAnswers = null;
+    resuming = true;
+    resumeFailed = false;
+    changed();
+    try {
+      await post(held);
+    } catch (cause) {
+      resumeFailed = true;
+      answers.forget();
+      failedAnswers = canTryAgain(cause) ? held : null;
+    }
+    resuming = false;
+    changed();
+  }
+
+  async function retry() {
+    if (retrying || posts > 0 || resuming || lifetime.signal.aborted || !error) return null;
+    retrying = true;
+    changed();
+    try {
+      return await tryAgain(error);
+    } catch {
+      return null;
+    } finally {
+      retrying = false;
+      changed();
+    }
+  }
+
+  async function tryAgain(failure: ChatFailure): Promise<readonly string[] | null> {
+    if (failedMessage) {
+      const { text, options } = failedMessage;
+      failedMessage = null;
+      await sendMessage(text, options);
+      return options.body?.attachmentIds ?? [];
+    }
+    if (failedAnswers) {
+      await resumeRun(failedAnswers);
+    } else if (failure.code === 'HISTORY_FAILED' || failure.code === 'RUN_DISCONNECTED') {
+      error = undefined;
+      // What is read at the moment would write over the new page; it is read again after it.
+      void agent.detachActiveRun();
+      queue.close();
+      changed();
+      await load();
+    } else if (isRetryable(failure)) {
+      await sendMessage(translate('chat.retryPrompt'));
+    }
+    return null;
+  }
+
+  return {
+    getSnapshot: snapshot.get,
+    subscribe: snapshot.subscribe,
+    start() {
+      if (lifetime.signal.aborted) lifetime = new AbortController();
+      unfollow = runs.subscribe(queue.follow);
+      void load();
+    },
+    dispose() {
+      unfollow();
+      void agent.detachActiveRun();
+      lifetime.abort();
+      queue.clear();
+      messages.forgetWaiting();
+      clearTimeout(notice);
+      notice = undefined;
+      runStarts.clear();
+      codingProgress.clear();
+    },
+    stop,
+    sendMessage,
+    retry,
+    loadOlderMessages,
+    setMessages(list) {
+      messages.replace(list);
+      changed();
+    },
+    appendStored(message) {
+      messages.store(message);
+      changed();
+    },
+  };
+}
+
+const isRetryable = ({ code }: ChatFailure) => !NON_RETRYABLE_CHAT_CODES.has(code);
+
+const canTryAgain = (cause: unknown) =>
+  !(cause instanceof ChatHttpError) || isRetryable(cause.failure);
+
+const isTargetChanged = (cause: unknown) =>
+  cause instanceof ChatHttpError && cause.failure.code === 'TARGET_RUN_CHANGED';
+
+/** The files show at once; what is posted only names them. */
+const withAttachments = (message: Message, attachments: readonly RowAttachment[]): Message => ({
+  ...message,
+  metadata: {
+    tanstack: { createdAt: Date.now() },
+    tovrane: { ...DEFAULT_MESSAGE_METADATA, author: 'USER', attachments },
+  },
+});

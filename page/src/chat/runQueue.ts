@@ -1,0 +1,84 @@
+import type { ResumeEntry } from '@ag-ui/core';
+
+export interface WaitingRun {
+  runId: string;
+  /** The run's events, where it was begun here. */
+  response?: Response;
+  /** The answers with which it goes on. */
+  resume?: ResumeEntry[];
+  /** Ends its reading. */
+  controller: AbortController;
+}
+
+interface RunReading {
+  read(run: WaitingRun): Promise<void>;
+  onStart(): void;
+  onEnd(): void;
+}
+
+/** Reads the runs of a thread one after another, each of them once. */
+export function createRunQueue({ read, onStart, onEnd }: RunReading) {
+  const known = new Set<string>();
+  let waiting: WaitingRun[] = [];
+  let current: WaitingRun | null = null;
+  let isOpen = false;
+  let isLooping = false;
+
+  async function readWaiting() {
+    if (isLooping) return;
+    isLooping = true;
+    for (let run = next(); run; run = next()) {
+      current = run;
+      onStart();
+      await read(run);
+      run.controller.abort();
+      current = null;
+      onEnd();
+    }
+    isLooping = false;
+  }
+  const next = () => (isOpen ? waiting.shift() : undefined);
+
+  const queue = {
+    /** The run that is read. */
+    get current() {
+      return current;
+    },
+    get activeRunId(): string | null {
+      return (current ?? waiting[0])?.runId ?? null;
+    },
+    /** For a run that is about to be begun here, so that no announcement can add it again. */
+    claim: (runId: string) => void known.add(runId),
+    forget: (runId: string) => void known.delete(runId),
+    add(run: WaitingRun) {
+      waiting.push(run);
+      void readWaiting();
+    },
+    /** A run that goes on somewhere else. */
+    follow(runId: string) {
+      if (known.has(runId)) return;
+      known.add(runId);
+      queue.add({ runId, controller: new AbortController() });
+    },
+    drop(isOver: (runId: string) => boolean) {
+      for (const run of waiting) if (isOver(run.runId)) run.controller.abort();
+      waiting = waiting.filter(({ runId }) => !isOver(runId));
+    },
+    /** Reads nothing until it is open. */
+    open() {
+      isOpen = true;
+      void readWaiting();
+    },
+    close() {
+      isOpen = false;
+      if (current) known.delete(current.runId);
+      current?.controller.abort();
+    },
+    clear() {
+      queue.close();
+      queue.drop(() => true);
+      known.clear();
+    },
+  };
+  return queue;
+}
