@@ -44,17 +44,18 @@ test('what a bot writes into a closed conversation is marked until it is read', 
   orchestrator.crew.post('bot-wren', { content: 'Lunch at noon?', fromBotId: 'bot-basil' });
   await wren.getByRole('img', { name: '1 unread' }).waitFor();
   await wren.click();
-  await wren.getByRole('img', { name: '1 unread' }).waitFor({ state: 'detached' });
+  await expect.poll(() => wren.getByRole('img', { name: '1 unread' }).count()).toBe(0);
 });
 
 test('a bot that waits for the person is one click away, two are listed', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
   const needsYou = (count: number) =>
     page.getByRole('button', { name: `Open pending approvals (${count})` });
+  const selected = () => page.getByRole('option', { selected: true }).getAttribute('data-key');
   await needsYou(1).click();
-  await page.getByRole('option', { name: /^Pax,/, selected: true }).waitFor();
+  await expect.poll(selected).toBe('bot-pax');
   orchestrator.crew.setStatus('bot-juno', 'AWAITING_APPROVAL');
   await needsYou(2).click();
   await page.getByRole('button', { name: /Juno/ }).click();
-  await page.getByRole('option', { name: /^Juno,/, selected: true }).waitFor();
+  await expect.poll(selected).toBe('bot-juno');
 });
