@@ -8,7 +8,7 @@ import { findExchangeMessage } from '../messages/findExchangeMessage';
 import { mergeAttachments } from '../messages/mergeAttachments';
 import type { RowAttachment, TranscriptRowModel } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
-import { translate } from '../text/translation';
+import { onLocaleChange, translate } from '../text/translation';
 import { createApprovals } from './approvals';
 import { TargetRunChangedError } from './chatErrors';
 import type { ChatSession, RunAnnouncer } from './chatSession';
@@ -260,18 +260,18 @@ export function createChatThread(options: ChatThreadOptions) {
       focus = wanted;
       update();
     },
-    /** For when the language has changed. */
-    refresh: () => update(),
     /** Follows the conversation until the function that it gives is called. */
     open(openedBy: ThreadWatcher): () => void {
       watcher = openedBy;
-      const stopFollowing = session.subscribe(() => update());
-      const stopFrames = options.onFrames(botId, receive);
+      const stops = [
+        session.subscribe(() => update()),
+        onLocaleChange(() => update()),
+        options.onFrames(botId, receive),
+      ];
       session.start();
       return () => {
         watcher = null;
-        stopFrames();
-        stopFollowing();
+        for (const stop of stops) stop();
         session.dispose();
       };
     },

@@ -20,6 +20,7 @@ interface RowSource {
 }
 
 interface BuiltRow {
+  id: string;
   source: RowSource;
   row: TranscriptRowModel;
 }
@@ -36,7 +37,7 @@ export type RowBuilder = (
  */
 export function createRowBuilder(botId: string, clock: () => number = Date.now): RowBuilder {
   const keepUnchanged = createMessageKeeper();
-  let built = new Map<string, BuiltRow>();
+  let built: readonly BuiltRow[] = [];
   let rows: readonly TranscriptRowModel[] = [];
 
   return (messages, live, approvals = []) => {
@@ -46,8 +47,8 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
     const groups = groupMessages(keepUnchanged(messages));
     const workNotes = workNoteFlags(groups, live);
 
-    const next = new Map<string, BuiltRow>();
-    const nextRows = groups.map((group, index) => {
+    const findBuilt = finderOf(built);
+    built = groups.map((group, index) => {
       const { message } = group;
       const source: RowSource = {
         group,
@@ -59,35 +60,59 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
         locale,
         today,
       };
-      const known = built.get(message.id);
-      const row =
-        known && dequal(known.source, source)
-          ? known.row
-          : buildRow(botId, source, known?.row.createdAt ?? now, now);
-      next.set(message.id, { source, row });
-      return row;
+      const known = findBuilt(message.id, index);
+      if (known && isSameSource(known.source, source)) return known;
+      const row = buildRow(botId, source, known?.row.createdAt ?? now, now);
+      return { id: message.id, source, row };
     });
-    built = next;
-    if (nextRows.length !== rows.length || nextRows.some((row, index) => row !== rows[index])) {
-      rows = nextRows;
-    }
+    const nextRows = built.map(({ row }) => row);
+    if (!hasSameItems(rows, nextRows)) rows = nextRows;
     return rows;
   };
 }
+
+/** Asked for every row with every few words of an answer, so it looks only at what can differ. */
+const isSameSource = (before: RowSource, after: RowSource): boolean =>
+  before.group.message === after.group.message &&
+  before.state.live === after.state.live &&
+  before.state.isWorkNote === after.state.isWorkNote &&
+  before.today === after.today &&
+  before.locale === after.locale &&
+  hasSameItems(before.group.reasoning, after.group.reasoning) &&
+  hasSameItems(before.group.results, after.group.results) &&
+  dequal(before.state.approvals, after.state.approvals);
+
+const hasSameItems = (before: readonly unknown[], after: readonly unknown[]): boolean =>
+  before === after ||
+  (before.length === after.length && before.every((item, index) => item === after[index]));
 
 /**
  * Messages arrive as new objects whenever another run begins. What has not changed is given back as
  * the object that it was before, so that all that was computed for it still holds.
  */
 function createMessageKeeper() {
-  let kept = new Map<string, Message>();
-  return (messages: readonly Message[]): Message[] => {
-    const same = messages.map((message) => {
-      const before = kept.get(message.id);
+  let given: readonly Message[] = [];
+  let kept: readonly Message[] = [];
+  return (messages: readonly Message[]): readonly Message[] => {
+    const findKept = finderOf(kept);
+    const next = messages.map((message, index) => {
+      if (message === given[index]) return kept[index] ?? message;
+      const before = findKept(message.id, index);
       return before && dequal(before, message) ? before : message;
     });
-    kept = new Map(same.map((message) => [message.id, message]));
-    return same;
+    given = messages;
+    kept = next;
+    return next;
+  };
+}
+
+/** Finds an item by its id, and at once when it still stands where it stood. */
+function finderOf<Item extends { id: string }>(items: readonly Item[]) {
+  let byId: ReadonlyMap<string, Item> | undefined;
+  return (id: string, index: number): Item | undefined => {
+    if (items[index]?.id === id) return items[index];
+    byId ??= new Map(items.map((item) => [item.id, item]));
+    return byId.get(id);
   };
 }
 

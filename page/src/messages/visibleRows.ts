@@ -1,5 +1,6 @@
 // Which rows and parts a conversation shows, and which it draws together. The thread's own rows
 // stay as they are: hiding the bots' work loses nothing.
+import { oncePerObject } from './oncePerObject';
 import { partText } from './partText';
 import { stopReasonText } from './stopReasonText';
 import type {
@@ -41,12 +42,13 @@ export interface PartEntry {
 }
 
 /** The parts that there is something to draw of. */
-export const splitBubbleParts = (parts: readonly TranscriptPart[]): PartEntry[] =>
+export const splitBubbleParts = oncePerObject((parts: readonly TranscriptPart[]) =>
   parts.flatMap((part, index): PartEntry[] => {
     const key = `p${index}`;
     if (part.type !== 'text') return [{ kind: 'aside', key, part }];
     return partText(part).trim() ? [{ kind: 'bubble', key, part }] : [];
-  });
+  }),
+);
 
 const BOT_WORK_PART_TYPES: ReadonlySet<TranscriptPart['type']> = new Set([
   'reasoning-block',

@@ -1,5 +1,6 @@
 import { useRef, type ReactNode } from 'react';
 import { useBotAccent } from '../avatar/useBotAccent';
+import { ChatProvider } from '../chat/ChatProvider';
 import { CrewDock } from '../crew/CrewDock';
 import { useCrewOrder } from '../crew/useCrewOrder';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
@@ -40,7 +41,11 @@ export function RoomScreen({ session }: { session: Session }) {
 
 function LiveCrew({ children }: { children: ReactNode }) {
   const { selectedId } = useNavigation();
-  return <CrewProvider selectedId={selectedId}>{children}</CrewProvider>;
+  return (
+    <CrewProvider selectedId={selectedId}>
+      <ChatProvider>{children}</ChatProvider>
+    </CrewProvider>
+  );
 }
 
 function Room() {

@@ -14,6 +14,9 @@ export const translate: Translate = (key, values) => language.get().translate(ke
 
 export const currentLocale = (): Locale => language.get().locale;
 
+/** For texts that no view writes; views follow the language by themselves. */
+export const onLocaleChange = language.subscribe;
+
 export const useT = (): Translate => useStore(language).translate;
 
 export const useLocale = (): Locale => useStore(language).locale;

@@ -1,0 +1,69 @@
+import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
+import { createMessageSender, type MessageSender } from './createMessageSender';
+import { createTranscriptPreviews, type TranscriptPreviews } from './transcriptPreviews';
+
+interface Chat {
+  sender: MessageSender;
+  previews: TranscriptPreviews;
+}
+
+const ChatContext = createContext<Chat | null>(null);
+
+export function useChat(): Chat {
+  const chat = useContext(ChatContext);
+  if (!chat) throw new Error('Messages are sent only inside the room.');
+  return chat;
+}
+
+/** Sends, whichever conversation is open. Inside one, `useConversation` is nearer. */
+export const useMessageSender = (): MessageSender => useChat().sender;
+
+/** Holds what outlives the change from one conversation to another, for as long as the room. */
+export function ChatProvider({ children }: { children: ReactNode }) {
+  const client = useApiClient();
+  const chat = useMemo(
+    () => ({
+      sender: createMessageSender(client, findSessionStorage()),
+      previews: createTranscriptPreviews(),
+    }),
+    [client],
+  );
+  usePreviewUpkeep(chat.previews);
+  return <ChatContext value={chat}>{children}</ChatContext>;
+}
+
+const OUTDATING_FRAMES = new Set(['run.started', 'message.created', 'message.deleted']);
+
+/** A preview must never show what has changed unseen. */
+function usePreviewUpkeep(previews: TranscriptPreviews): void {
+  const { connection, onBotFrames } = useCrew();
+  const isConnected = connection.status === 'connected';
+  useEffect(() => {
+    if (!isConnected) previews.clear();
+  }, [previews, isConnected]);
+
+  const botIds = useCrewState((crew) => crew.bots)
+    .map(({ id }) => id)
+    .join(' ');
+  useEffect(() => {
+    const stops = botIds.split(' ').map((botId) =>
+      onBotFrames(botId, ({ type }) => {
+        if (OUTDATING_FRAMES.has(type)) previews.invalidate(botId);
+      }),
+    );
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [previews, onBotFrames, botIds]);
+}
+
+/** Reaching for it throws where the browser forbids it. */
+function findSessionStorage(): Storage | null {
+  try {
+    return sessionStorage;
+  } catch {
+    return null;
+  }
+}
