@@ -127,7 +127,7 @@ export function createChatThread(options: ChatThreadOptions) {
       ...before,
       messages: rows,
       historyLoaded: isSettled || preview !== null,
-      canSend: isSettled,
+      canSend: isSettled && error?.code !== 'HISTORY_FAILED',
       hasOlderMessages: isSettled && snapshot.hasOlderMessages,
       generating,
       generatingSince: generating ? (before.generatingSince ?? clock()) : null,

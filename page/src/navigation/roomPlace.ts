@@ -2,6 +2,7 @@
 import type { SandboxState } from '@tovrane/shared/enums';
 import type { DeliverableView } from '@tovrane/shared/work';
 import type { ReactNode } from 'react';
+import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { SearchChoice } from '../work/model/searchChoice';
 import { ALL_PROJECTS_SCOPE, type WorkScope } from '../work/model/workScope';
 import type { WorkView } from '../work/model/workView';
@@ -23,7 +24,7 @@ export interface RoomPlace {
   workActions: ReactNode;
   tasksBotFilter: string | null;
   focus: MessageFocus | null;
-  exchangeFocus: ExchangeFocus | null;
+  exchangeFocus: PeerExchangeFocus | null;
   returnBack: ReturnTarget | null;
 }
 
@@ -40,14 +41,6 @@ export interface RailState {
 export interface MessageFocus {
   botId: string;
   messageId: string;
-}
-
-/** An exchange between two bots that the conversation of one of them scrolls to. */
-export interface ExchangeFocus {
-  botId: string;
-  chainId: string | null;
-  timestamp: number;
-  excerpt: string;
 }
 
 /** Where the way back from an opened exchange leads. */
@@ -210,7 +203,7 @@ export const steps = {
   openConversation,
   openPeerExchange: (
     place: RoomPlace,
-    exchangeFocus: ExchangeFocus,
+    exchangeFocus: PeerExchangeFocus,
     returnBack: ReturnTarget,
   ): RoomPlace => ({
     ...selectBot(place, exchangeFocus.botId),
