@@ -1,0 +1,114 @@
+import { useEffect, useEffectEvent, useMemo, useReducer, type ReactNode } from 'react';
+import { useCrew } from '../live/CrewContext';
+import type { PeerExchangeFocus } from '../messages/transcriptRow';
+import type { Store } from '../store/store';
+import type { ChatEndpoint } from './chatEndpoint';
+import { useChat } from './ChatProvider';
+import { ConversationContext } from './ConversationContext';
+import type { Conversation, ConversationState } from './conversationState';
+import { createChatSession } from './createChatSession';
+import { createChatThread, type ChatThread } from './createChatThread';
+import type { MessageSender } from './createMessageSender';
+
+interface OpenedConversation {
+  botId: string;
+  threadId: string;
+  endpoint: ChatEndpoint;
+  /** What to bring into view; it is looked for in the older history too. */
+  focusMessageId: string | null;
+  /** Counts while there is no message. */
+  focusExchange: PeerExchangeFocus | null;
+  onFocusUnreachable: () => void;
+  children: ReactNode;
+}
+
+/** Opens the conversation with a bot for the views inside it. */
+export function ConversationProvider(conversation: OpenedConversation) {
+  const [opening, reopen] = useReducer((count: number) => count + 1, 0);
+  const key = `${conversation.threadId} ${opening}`;
+  return <OpenThread {...conversation} key={key} reopen={reopen} />;
+}
+
+function OpenThread({
+  botId,
+  threadId,
+  endpoint,
+  focusMessageId,
+  focusExchange,
+  onFocusUnreachable,
+  reopen,
+  children,
+}: OpenedConversation & { reopen: () => void }) {
+  const { sender, previews } = useChat();
+  const { onBotFrames, cancel } = useCrew();
+  const thread = useMemo(
+    () =>
+      createChatThread({
+        botId,
+        place: { endpoint, threadId },
+        previews,
+        createSession: (options) => createChatSession({ endpoint, threadId, ...options }),
+        onFrames: onBotFrames,
+        cancel,
+      }),
+    [botId, threadId, endpoint, previews, onBotFrames, cancel],
+  );
+  const giveUpFocus = useEffectEvent(onFocusUnreachable);
+  useEffect(
+    () => thread.open({ onStale: reopen, onFocusUnreachable: () => giveUpFocus() }),
+    [thread, reopen],
+  );
+  useEffect(() => sender.connect(thread), [sender, thread]);
+  useEffect(
+    () => thread.lookFor({ messageId: focusMessageId, exchange: focusExchange }),
+    [thread, focusMessageId, focusExchange],
+  );
+
+  const open = useMemo(
+    () => ({
+      state: conversationState(thread, sender),
+      conversation: conversationOperations(thread, sender, reopen),
+    }),
+    [thread, sender, reopen],
+  );
+  return <ConversationContext value={open}>{children}</ConversationContext>;
+}
+
+function conversationState(thread: ChatThread, sender: MessageSender): Store<ConversationState> {
+  const sources = [thread.state, sender.uploads, sender.queues, sender.interruptingId];
+  return {
+    get: () => ({ ...thread.state.get(), ...sender.outboxOf(thread.botId) }),
+    subscribe(listener) {
+      const stops = sources.map((source) => source.subscribe(listener));
+      return () => {
+        for (const stop of stops) stop();
+      };
+    },
+  };
+}
+
+function conversationOperations(
+  thread: ChatThread,
+  sender: MessageSender,
+  reopen: () => void,
+): Conversation {
+  const { botId } = thread;
+  return {
+    botId,
+    loadOlder: thread.loadOlder,
+    reopen,
+    stop: thread.stop,
+    respondToApproval: thread.respondToApproval,
+    appendStoredRow: thread.appendStoredRow,
+    postMessage: sender.postMessage,
+    stageFiles: sender.stageFiles,
+    removePending: sender.removePending,
+    retryPending: sender.retryPending,
+    retry: () => void sender.retry(),
+    queueMessage: (...message) => sender.queueMessage(botId, ...message),
+    editQueuedMessage: (...edit) => sender.editQueuedMessage(botId, ...edit),
+    removeQueuedMessage: (localId) => sender.removeQueuedMessage(botId, localId),
+    moveQueuedMessage: (...move) => sender.moveQueuedMessage(botId, ...move),
+    sendQueuedNow: (localId) => void sender.sendQueuedNow(botId, localId),
+  };
+}
