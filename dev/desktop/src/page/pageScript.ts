@@ -84,6 +84,12 @@ export function runInPage(settings: PageSettings, runBridge: BridgeScript): void
   reportWindow(tell, darkTheme, () => windowTitle);
   listenForAccelerators(tell, (keys) => accelerators.has(keys));
 
+  // Chromium has loaded one of these before the host could answer whether it may.
+  window.navigation.addEventListener('navigate', (event) => {
+    const isDownload = event.downloadRequest !== null;
+    if (event.destination.url.startsWith('blob:') && !isDownload) event.preventDefault();
+  });
+
   const modules: Record<string, unknown> = { electron: { contextBridge, ipcRenderer } };
   runBridge(
     (name) => {
