@@ -87,3 +87,18 @@ test('the page may use the microphone, and no other device', async () => {
   });
   expect(states).toEqual(['granted', 'denied', 'denied']);
 });
+
+test('only scripts of the application run in a window, and another page gets nothing from it', async () => {
+  const { page } = await launch({ signedIn: true });
+  const runsForeignScript = await page.evaluate(() => {
+    const script = document.createElement('script');
+    script.textContent = 'document.title = "foreign"';
+    document.head.append(script);
+    return document.title === 'foreign';
+  });
+  expect(runsForeignScript).toBe(false);
+
+  await page.goto('about:blank');
+  const answer = await page.evaluate(() => window.tovrane.token.get());
+  expect(answer).toEqual({ status: 'error', code: 'UNAUTHORIZED' });
+});
