@@ -1,3 +1,4 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useRef, type ReactNode } from 'react';
 import { useBotAccent } from '../avatar/useBotAccent';
 import { ChatProvider } from '../chat/ChatProvider';
@@ -50,21 +51,15 @@ function LiveCrew({ children }: { children: ReactNode }) {
 
 function Room() {
   const t = useT();
-  const { selectedId, selectBot, workView, workDetailOpen } = useNavigation();
-  const { focusSearch, setSearchQuery } = useDialogs();
+  const { selectedId, workView, workDetailOpen } = useNavigation();
+  const { setSearchQuery } = useDialogs();
   const experience = useExperience();
   const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === selectedId));
   const hasBots = useCrewState((crew) => crew.bots.length > 0);
   const shell = useRef<HTMLDivElement>(null);
   const { sidebarWidth, railWidth, resizeSidebar, resizeRail } = usePaneLayout(shell);
 
-  useDefaultSelection(bot);
   useBotAccent(bot?.avatarColor);
-  useCrewShortcuts({
-    botIds: useCrewOrder(),
-    onSelectBot: selectBot,
-    onFocusSearch: focusSearch,
-  });
 
   return (
     <div
@@ -72,6 +67,7 @@ function Room() {
       data-room-view={workView ? 'work' : 'crew'}
       data-room-empty={!bot || undefined}
     >
+      <CrewSelection bot={bot} />
       <RoomTopBar />
       <UpdateNotice />
       <div ref={shell} className="tovrane-room-panels" data-pane-shell>
@@ -106,4 +102,17 @@ function Room() {
       ))}
     </div>
   );
+}
+
+/** Apart from the room, which would be drawn again with every word that any bot says. */
+function CrewSelection({ bot }: { bot: BotWithSandbox | undefined }) {
+  const { selectBot } = useNavigation();
+  const { focusSearch } = useDialogs();
+  useDefaultSelection(bot);
+  useCrewShortcuts({
+    botIds: useCrewOrder(),
+    onSelectBot: selectBot,
+    onFocusSearch: focusSearch,
+  });
+  return null;
 }
