@@ -25,7 +25,7 @@ const startOfLine = String.raw`(?<=^[ \t]*)`;
 
 const quoted = (quote: string): GrammarRule => ({
   kind: 'string',
-  pattern: String.raw`${quote}(?:(?:[^${quote}\\]|\\[\s\S])*${quote})?`,
+  pattern: String.raw`${quote}(?:[^${quote}\\]*(?:\\[\s\S][^${quote}\\]*)*${quote})?`,
   opening: quote,
 });
 

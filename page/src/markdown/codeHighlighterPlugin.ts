@@ -4,7 +4,7 @@ import { highlightCode, splitTokensIntoLines } from './highlightCode';
 
 type CodePlugin = NonNullable<PluginConfig['code']>;
 
-/** Colours the fenced code of Markdown. The themes are names only: markdown.css has the look. */
+/** Colours the fenced code of Markdown. The themes are names only: code.css has the look. */
 export const CODE_HIGHLIGHTER_PLUGIN: CodePlugin = {
   type: 'code-highlighter',
   name: 'shiki',

@@ -1,4 +1,5 @@
-// Colours code by its words and marks alone. The colours themselves are in markdown.css.
+// Tells the parts of code by its words and marks alone.
+import './code.css';
 import { classifyDiffLines, type DiffLineKind } from './classifyDiffLines';
 import {
   LANGUAGE_GRAMMARS,

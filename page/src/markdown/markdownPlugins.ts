@@ -1,0 +1,93 @@
+// What the page makes of a Markdown tree before it is drawn. Each plugin rewrites it in place.
+import { createMentionSplitter, splitSandboxPaths, type MentionBot } from './textPieces';
+
+/** As much of a tree's node as is read and written here. */
+export interface MarkdownNode {
+  type: string;
+  value?: string;
+  alt?: string | null;
+  children?: MarkdownNode[];
+  data?: { hName: string; hProperties?: Record<string, string> };
+}
+
+type TreePlugin = () => (tree: MarkdownNode) => void;
+
+const textNode = (value: string): MarkdownNode => ({ type: 'text', value });
+
+/** Gives what stands in a node's place, or undefined to look inside it. */
+type Replace = (node: MarkdownNode) => MarkdownNode[] | undefined;
+
+function replaceInside(parent: MarkdownNode, replace: Replace, closed: readonly string[]): void {
+  if (!parent.children || closed.includes(parent.type)) return;
+  parent.children = parent.children.flatMap((child) => {
+    const replaced = replace(child);
+    if (!replaced) replaceInside(child, replace, closed);
+    return replaced ?? child;
+  });
+}
+
+const replacing =
+  (replace: Replace, closed: readonly string[] = []): TreePlugin =>
+  () =>
+  (tree) =>
+    replaceInside(tree, replace, closed);
+
+/** Bots write line by line, and mean each line. */
+export const lineBreakPlugin = replacing(({ type, value }) => {
+  if (type !== 'text' || !value?.includes('\n')) return undefined;
+  return value
+    .split('\n')
+    .flatMap((line, at) => [
+      ...(at > 0 ? [{ type: 'break' }] : []),
+      ...(line ? [textNode(line)] : []),
+    ]);
+});
+
+export const sandboxPathPlugin = replacing(
+  ({ type, value = '' }) => {
+    if (type !== 'text' && type !== 'inlineCode') return undefined;
+    const pieces = splitSandboxPaths(type === 'text' ? value : value.trim());
+    const isWhole = pieces.length === 1 && pieces[0]!.kind === 'path';
+    if (type === 'inlineCode' ? !isWhole : pieces.every((piece) => piece.kind === 'text'))
+      return undefined;
+    return pieces.map((piece) =>
+      piece.kind === 'text'
+        ? textNode(piece.value)
+        : {
+            type: 'internalPath',
+            data: { hName: 'sandboxpath', hProperties: { path: piece.value } },
+            children: [textNode(piece.value)],
+          },
+    );
+  },
+  ['link', 'linkReference'],
+);
+
+export function botMentionPlugin(bots: readonly MentionBot[]): TreePlugin {
+  const split = createMentionSplitter(bots);
+  return replacing(
+    ({ type, value }) => {
+      if (type !== 'text' || !value?.includes('@')) return undefined;
+      return split(value).map((piece) =>
+        piece.kind === 'text'
+          ? textNode(piece.value)
+          : {
+              type: 'botMention',
+              data: { hName: 'mention', hProperties: { botid: piece.bot.id } },
+              children: [textNode(piece.value)],
+            },
+      );
+    },
+    ['link', 'linkReference'],
+  );
+}
+
+/**
+ * No picture is ever fetched. Left as images, they would be replaced by the renderer's
+ * own English notice before the page could draw anything in their place.
+ */
+export const imageTextPlugin = replacing(({ type, alt }) =>
+  type === 'image' || type === 'imageReference'
+    ? [{ type: 'imageText', data: { hName: 'picture' }, children: alt ? [textNode(alt)] : [] }]
+    : undefined,
+);

@@ -1,0 +1,32 @@
+import { defaultRemarkPlugins, type StreamdownProps } from 'streamdown/core';
+import {
+  botMentionPlugin,
+  imageTextPlugin,
+  lineBreakPlugin,
+  sandboxPathPlugin,
+} from './markdownPlugins';
+import type { MentionBot } from './textPieces';
+
+type TreePlugins = NonNullable<StreamdownProps['remarkPlugins']>;
+
+const WITHOUT_MENTIONS = [
+  ...Object.values(defaultRemarkPlugins),
+  lineBreakPlugin,
+  sandboxPathPlugin,
+  imageTextPlugin,
+] as TreePlugins;
+
+let latest = { names: '', plugins: WITHOUT_MENTIONS };
+
+/**
+ * The same list for all texts until a bot is renamed, comes or goes. The crew's records
+ * change whenever a bot starts to think, and a new list has every text parsed again.
+ */
+export function markdownTreePlugins(bots: readonly MentionBot[] = []): TreePlugins {
+  if (bots.length === 0) return WITHOUT_MENTIONS;
+  const names = JSON.stringify(bots.map(({ id, name }) => [id, name]));
+  if (names !== latest.names) {
+    latest = { names, plugins: [...WITHOUT_MENTIONS, botMentionPlugin(bots)] as TreePlugins };
+  }
+  return latest.plugins;
+}
