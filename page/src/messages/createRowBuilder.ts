@@ -1,5 +1,4 @@
 import type { Message } from '@ag-ui/core';
-import type { Locale } from '@tovrane/shared/locale';
 import { dequal } from 'dequal/lite';
 import { currentLocale } from '../text/translation';
 import { dayLabel, startOfDay } from './dayLabel';
@@ -10,18 +9,10 @@ import { messageParts, type GroupState } from './messageParts';
 import type { ApprovalState } from './toolCallRows';
 import type { TranscriptRowModel } from './transcriptRow';
 
-/** Everything that a row is made from. */
-interface RowSource {
-  group: MessageGroup;
-  state: GroupState;
-  locale: Locale;
-  /** "Today" is yesterday after midnight. */
-  today: number;
-}
-
 interface BuiltRow {
   id: string;
-  source: RowSource;
+  group: MessageGroup;
+  state: GroupState;
   row: TranscriptRowModel;
 }
 
@@ -39,32 +30,31 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
   const keepUnchanged = createMessageKeeper();
   let built: readonly BuiltRow[] = [];
   let rows: readonly TranscriptRowModel[] = [];
+  /** What the labels of all rows depend on: "Today" is yesterday after midnight. */
+  let labels = '';
 
   return (messages, live, approvals = []) => {
     const now = clock();
-    const locale = currentLocale();
-    const today = startOfDay(now);
+    const currentLabels = `${currentLocale()} ${startOfDay(now)}`;
+    const areLabelsCurrent = labels === currentLabels;
+    labels = currentLabels;
+
     const groups = groupMessages(keepUnchanged(messages));
     const workNotes = workNoteFlags(groups, live);
-
     const findBuilt = finderOf(built);
     built = groups.map((group, index) => {
       const { message } = group;
-      const source: RowSource = {
-        group,
-        state: {
-          live: live && index === groups.length - 1 && isSpoken(message),
-          isWorkNote: workNotes[index] ?? false,
-          approvals: approvalsOf(message, approvals),
-        },
-        locale,
-        today,
-      };
       const known = findBuilt(message.id, index);
-      if (known && isSameSource(known.source, source)) return known;
-      const row = buildRow(botId, source, known?.row.createdAt ?? now, now);
-      return { id: message.id, source, row };
+      const state = {
+        live: live && index === groups.length - 1 && isSpoken(message),
+        isWorkNote: workNotes[index] ?? false,
+        approvals: approvalsOf(message, approvals),
+      };
+      if (known && areLabelsCurrent && isSameGroup(known, group, state)) return known;
+      const row = buildRow(botId, group, state, known?.row.createdAt ?? now, now);
+      return { id: message.id, group, state, row };
     });
+
     const nextRows = built.map(({ row }) => row);
     if (!hasSameItems(rows, nextRows)) rows = nextRows;
     return rows;
@@ -72,15 +62,13 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
 }
 
 /** Asked for every row with every few words of an answer, so it looks only at what can differ. */
-const isSameSource = (before: RowSource, after: RowSource): boolean =>
-  before.group.message === after.group.message &&
-  before.state.live === after.state.live &&
-  before.state.isWorkNote === after.state.isWorkNote &&
-  before.today === after.today &&
-  before.locale === after.locale &&
-  hasSameItems(before.group.reasoning, after.group.reasoning) &&
-  hasSameItems(before.group.results, after.group.results) &&
-  dequal(before.state.approvals, after.state.approvals);
+const isSameGroup = (known: BuiltRow, group: MessageGroup, state: GroupState): boolean =>
+  known.group.message === group.message &&
+  known.state.live === state.live &&
+  known.state.isWorkNote === state.isWorkNote &&
+  hasSameItems(known.group.reasoning, group.reasoning) &&
+  hasSameItems(known.group.results, group.results) &&
+  dequal(known.state.approvals, state.approvals);
 
 const hasSameItems = (before: readonly unknown[], after: readonly unknown[]): boolean =>
   before === after ||
@@ -129,7 +117,8 @@ function approvalsOf(message: Message, approvals: readonly ApprovalState[]) {
 
 function buildRow(
   botId: string,
-  { group, state }: RowSource,
+  group: MessageGroup,
+  state: GroupState,
   firstSeen: number,
   now: number,
 ): TranscriptRowModel {

@@ -11,6 +11,8 @@ export interface MessageGroup {
   results: readonly ToolMessage[];
 }
 
+const NOTHING: readonly never[] = [];
+
 /** A bot that goes on by itself says so in its thread; for a person that is noise. */
 const PAUSED_NOTICE_PATTERN =
   /^Paused.*\. Still working — carrying on for (?:one more round|up to [\d,]+ more rounds)\.$/;
@@ -25,10 +27,11 @@ export function groupMessages(messages: readonly Message[]): MessageGroup[] {
   const resultsByCall = new Map<string, ToolMessage[]>();
   let reasoning: ReasoningMessage[] = [];
 
-  const add = (message: Message, thoughts: readonly ReasoningMessage[], results: ToolMessage[]) =>
-    groups.push({ message, reasoning: thoughts, results });
+  const addAlone = (message: Message) =>
+    groups.push({ message, reasoning: NOTHING, results: NOTHING });
   const addReasoningAlone = () => {
-    for (const thought of reasoning) add(thought, [], []);
+    if (reasoning.length === 0) return;
+    for (const thought of reasoning) addAlone(thought);
     reasoning = [];
   };
 
@@ -47,12 +50,12 @@ export function groupMessages(messages: readonly Message[]): MessageGroup[] {
     }
     if (message.role !== 'assistant') {
       addReasoningAlone();
-      add(message, [], []);
+      addAlone(message);
       continue;
     }
     const results: ToolMessage[] = [];
     for (const { id } of message.toolCalls ?? []) resultsByCall.set(id, results);
-    add(message, reasoning, results);
+    groups.push({ message, reasoning, results });
     reasoning = [];
   }
   addReasoningAlone();

@@ -4,8 +4,10 @@ export function oncePerObject<Subject extends object, Result>(
 ): (subject: Subject) => Result {
   const results = new WeakMap<Subject, { result: Result }>();
   return (subject) => {
-    const known = results.get(subject) ?? { result: compute(subject) };
-    results.set(subject, known);
-    return known.result;
+    const known = results.get(subject);
+    if (known) return known.result;
+    const result = compute(subject);
+    results.set(subject, { result });
+    return result;
   };
 }
