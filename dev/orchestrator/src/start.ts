@@ -3,6 +3,8 @@ import type { Edition } from '@tovrane/shared/enums';
 import type { AddressInfo } from 'node:net';
 import { AREAS } from './areas';
 import type { Services } from './areas/area';
+import { createChatArea } from './areas/chat';
+import type { ChatSwitches } from './chat/chat';
 import { type ConnectorSwitches, createConnectors } from './connectors/connectors';
 import { createCrew, type Crew } from './crew/crew';
 import { type CallSwitches, createCalls } from './http/calls';
@@ -32,6 +34,7 @@ export interface Orchestrator {
   socket: SocketSwitches;
   records: WireSwitches;
   connectors: ConnectorSwitches;
+  chat: ChatSwitches;
   crew: Crew;
   state: State;
   close(): Promise<void>;
@@ -58,7 +61,8 @@ export async function startOrchestrator({
   else if (typeof inhabitants === 'number') addManyBots(services, inhabitants);
 
   const connectors = createConnectors(services);
-  const areas = [...AREAS.map((area) => area(services)), connectors.area];
+  const chat = createChatArea(services);
+  const areas = [...AREAS.map((area) => area(services)), chat.area, connectors.area];
   const dispatch = createDispatch({
     endpoints: [...account.endpoints, ...areas.flatMap(({ endpoints }) => endpoints ?? [])],
     calls,
@@ -81,6 +85,7 @@ export async function startOrchestrator({
     socket: socket.switches,
     records: wire.switches,
     connectors: connectors.switches,
+    chat: chat.switches,
     crew,
     state,
     close() {

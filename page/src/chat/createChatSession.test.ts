@@ -7,6 +7,8 @@ afterEach(() => void vi.useRealTimers());
 /** Long enough for every answer, and for every attempt to find a lost run again. */
 const settle = () => vi.advanceTimersByTimeAsync(2000);
 
+const failureOf = (sending: Promise<string>) => sending.catch((error: unknown) => error);
+
 const user = (id: string) => ({ id, role: 'user', content: id });
 const answer = (id: string, runId: string) => ({
   id,
@@ -88,11 +90,11 @@ test('keeps everything in its place while a run is read', async () => {
   posts.push(new Response(null, { status: 202 }), refusal(409, 'RUN_BUSY'));
   void session.sendMessage('More', { messageId: 'more' });
   await settle();
-  const refused = expect(session.sendMessage('Refused')).rejects.toThrow();
+  const refused = failureOf(session.sendMessage('Refused'));
   session.appendStored({ id: 'peer', role: 'assistant', content: 'From a teammate' });
   void session.loadOlderMessages();
   await settle();
-  await refused;
+  expect(await refused).toMatchObject({ failure: { code: 'RUN_BUSY' } });
   run.send(...says('b', 'Still working'));
   await settle();
   expect(texts()).toEqual(['Long ago', 'Hi', 'Working', 'Still working', 'More']);
@@ -187,9 +189,9 @@ test.each([
   session.start();
   posts.push(respond);
   const body = { attachmentIds: ['file'] };
-  const failed = expect(session.sendMessage('Hi', { messageId: 'hi', body })).rejects.toThrow();
+  const failed = failureOf(session.sendMessage('Hi', { messageId: 'hi', body }));
   await settle();
-  await failed;
+  expect(await failed).toMatchObject({ failure: { code } });
   expect(now()).toMatchObject({ error: { code }, canRetry, messages: [] });
   if (!canRetry) return;
 
@@ -208,11 +210,9 @@ test('a “Stop and send” that came too late is told to the sender alone', asy
   const { session, posts, now } = scriptedChat();
   session.start();
   posts.push(refusal(409, 'TARGET_RUN_CHANGED', 'next'));
-  const sending = expect(
-    session.sendMessage('Stop', { quietConflict: true }),
-  ).rejects.toMatchObject({ name: 'TargetRunChangedError', activeRunId: 'next' });
+  const failed = failureOf(session.sendMessage('Stop', { quietConflict: true }));
   await settle();
-  await sending;
+  expect(await failed).toMatchObject({ name: 'TargetRunChangedError', activeRunId: 'next' });
   expect(now()).toMatchObject({ error: undefined, messages: [] });
 });
 

@@ -59,7 +59,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   const messages = createSessionMessages(agent, () => queue.current !== null);
 
   let lifetime = new AbortController();
-  let unfollow = () => {};
+  let unfollow: (() => void) | undefined;
   let loading: Promise<void> = Promise.resolve();
   let cursor: string | null = null;
   let posts = 0;
@@ -334,7 +334,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       void load();
     },
     dispose() {
-      unfollow();
+      unfollow?.();
       void agent.detachActiveRun();
       lifetime.abort();
       queue.clear();

@@ -1,0 +1,57 @@
+import type { EventType } from '@ag-ui/core';
+import { EventSchema } from '@ag-ui/core/schemas';
+import { EventEmitter, once } from 'node:events';
+
+/** Checked on its way out. */
+export type RunEvent = { type: keyof typeof EventType; [field: string]: unknown };
+
+export type RunLog = ReturnType<typeof createRunLog>;
+
+/** A run's events, kept so that a page which lost the connection can read on. */
+export function createRunLog(runId: string) {
+  const frames: string[] = [];
+  const news = new EventEmitter().setMaxListeners(0);
+  const firstReader = once(news, 'reader');
+  let isOver = false;
+  let connections = new AbortController();
+
+  async function* framesAfter(offset: number) {
+    const { signal } = connections;
+    let position = offset;
+    while (!signal.aborted) {
+      for (; position < frames.length; position += 1) yield frames[position];
+      if (isOver) return;
+      await once(news, 'change');
+    }
+  }
+
+  return {
+    runId,
+    startedAt: Date.now(),
+    firstReader,
+    emit(event: RunEvent) {
+      if (isOver) return;
+      const json = JSON.stringify(EventSchema.parse(event));
+      frames.push(`id: ${frames.length + 1}\ndata: ${json}\n\n`);
+      news.emit('change');
+    },
+    end() {
+      isOver = true;
+      news.emit('change');
+    },
+    /** Ends every stream, though the run goes on. */
+    breakStreams() {
+      connections.abort();
+      connections = new AbortController();
+      news.emit('change');
+    },
+    /** Everything after the event with that number, and whatever follows. */
+    read(offset: number): Response {
+      news.emit('reader');
+      return new Response(
+        ReadableStream.from(framesAfter(offset)).pipeThrough(new TextEncoderStream()),
+        { headers: { 'content-type': 'text/event-stream', 'cache-control': 'no-store' } },
+      );
+    },
+  };
+}
