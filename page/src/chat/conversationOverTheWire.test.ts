@@ -1,0 +1,95 @@
+import { expect, test, vi } from 'vitest';
+import { ApiClient } from '../api/ApiClient';
+import { createCrewController } from '../live/crewController';
+import { partText } from '../messages/partText';
+import { resolveChatEndpoint } from './chatEndpoint';
+import { createChatSession } from './createChatSession';
+import { createChatThread } from './createChatThread';
+import { createMessageSender } from './createMessageSender';
+import { createTranscriptPreviews } from './transcriptPreviews';
+
+/** Imports without types: Node's would be offered to the whole page. */
+const fromNode = (name: string) => import(name);
+const { startOrchestrator } = await fromNode('@tovrane/orchestrator/start');
+const { WebSocket: NodeSocket } = await fromNode('ws');
+
+test('messages find their way past a busy bot, an approval and a talkative teammate', async () => {
+  const orchestrator = await startOrchestrator();
+  const credentials = {
+    orchestratorBaseUrl: orchestrator.url,
+    orchestratorToken: orchestrator.account.signIn(),
+  };
+  const tokenProvider = async () => credentials;
+  const client = new ApiClient({ credentialsProvider: tokenProvider });
+  const crew = createCrewController({
+    client,
+    tokenProvider,
+    webSocketFactory: (url) => new NodeSocket(url),
+  });
+  const botId = 'bot-ada';
+  const endpoint = resolveChatEndpoint(credentials, botId);
+  const threadId = orchestrator.crew.threadOf(botId).id;
+  const thread = createChatThread({
+    botId,
+    place: { endpoint, threadId },
+    previews: createTranscriptPreviews(),
+    createSession: (options) => createChatSession({ endpoint, threadId, ...options }),
+    onFrames: crew.onBotFrames,
+    cancel: crew.cancel,
+  });
+  const sender = createMessageSender(client, null);
+  const now = thread.state.get;
+  /** What was said, without the long answers of the bot itself. */
+  const said = () =>
+    now().messages.flatMap(({ author, fromBotId, parts, stopReason }) =>
+      author === 'USER' || fromBotId ? parts.map(partText) : (stopReason ?? 'writing'),
+    );
+  const until = (expectation: () => void) =>
+    vi.waitFor(expectation, { interval: 5, timeout: 8000 });
+  const rest = () => until(() => expect(now()).toMatchObject({ generating: false, approvals: [] }));
+  const stops = [
+    crew.start(),
+    thread.open({ onStale: () => {}, onFocusUnreachable: () => {} }),
+    sender.connect(thread),
+  ];
+  try {
+    await until(() => expect(crew.connection.get().status).toBe('connected'));
+    await until(() => expect(now().canSend).toBe(true));
+    await rest();
+
+    const before = said();
+    orchestrator.chat.pace(0.3);
+    await sender.postMessage('Write me a long answer', []);
+    await until(() => expect(now().messages.at(-1)?.live).toBe(true));
+    sender.queueMessage(botId, 'Please send them an email', []);
+    sender.queueMessage(botId, 'But first this', []);
+    orchestrator.crew.post(botId, { content: 'From Pax', fromBotId: 'bot-pax' });
+    const urgent = sender.queuedFor(botId)[1]!;
+    await sender.sendQueuedNow(botId, urgent.localId);
+    orchestrator.chat.pace(0.02);
+
+    await until(() => expect(now().approvals).toHaveLength(1));
+    sender.queueMessage(botId, 'And thanks', []);
+    await until(() => expect(now().generating).toBe(false));
+    expect(sender.queuedFor(botId)).toHaveLength(1);
+    thread.respondToApproval(now().approvals[0]!.toolCallId, true);
+    await until(() => expect(sender.queuedFor(botId)).toEqual([]));
+    await rest();
+    expect(now().error).toBeNull();
+    expect(said().slice(before.length)).toEqual([
+      'Write me a long answer',
+      'interrupted',
+      'From Pax',
+      'But first this',
+      'stop',
+      'Please send them an email',
+      'stop',
+      'stop',
+      'And thanks',
+      'stop',
+    ]);
+  } finally {
+    for (const stop of stops) stop();
+    await orchestrator.close();
+  }
+}, 20000);
