@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+// Loaded when first needed, which a stopped clock would wait for in vain.
+import './readRun';
 import { eventStream, finished, says, scriptedChat, started } from './scriptedChat';
 
 beforeEach(() => void vi.useFakeTimers());

@@ -1,5 +1,4 @@
-import type { AgentSubscriber } from '@ag-ui/client';
-import type { Message, ResumeEntry } from '@ag-ui/core';
+import type { Message } from '@ag-ui/core';
 import type { CodingTaskProgress } from '../messages/codingTaskProgress';
 import { DEFAULT_MESSAGE_METADATA } from '../messages/messageMetadata';
 import type { RowAttachment } from '../messages/transcriptRow';
@@ -16,11 +15,9 @@ import type {
 } from './chatSession';
 import { createChatWire, type RunPost } from './chatWire';
 import type { ChatFailure } from './conversationState';
-import { createInterruptAnswers } from './interruptAnswers';
+import { createInterruptAnswers, type RunAnswers } from './interruptAnswers';
 import { openHistory, runOf } from './openHistory';
 import { parseCodeTaskProgress } from './parseCodeTaskProgress';
-import { RunReaderAgent } from './RunReaderAgent';
-import { runEvents } from './runEvents';
 import { createRunQueue, type WaitingRun } from './runQueue';
 import { createSessionMessages } from './sessionMessages';
 
@@ -38,25 +35,19 @@ export interface ChatSessionOptions {
   fetchFn?: typeof fetch;
 }
 
-interface HeldAnswers {
-  resume: ResumeEntry[];
-  parentRunId?: string;
-}
-
 /** One thread with a bot, as the chat endpoint has it and as its runs change it. */
 export function createChatSession(options: ChatSessionOptions): ChatSession {
   const { endpoint, threadId, runs, onHydrated, fetchFn = fetch } = options;
   const wire = createChatWire(endpoint, threadId, fetchFn);
-  const agent = new RunReaderAgent({ threadId });
   const queue = createRunQueue({
-    read: readRun,
+    read,
     onStart: changed,
     onEnd() {
       messages.join();
       changed();
     },
   });
-  const messages = createSessionMessages(agent, () => queue.current !== null);
+  const messages = createSessionMessages(() => queue.current !== null);
 
   let lifetime = new AbortController();
   let unfollow: (() => void) | undefined;
@@ -67,15 +58,13 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   let error: ChatFailure | undefined;
   let failedMessage: { text: string; options: SendMessageOptions } | null = null;
 
-  let pausedRunId: string | undefined;
   const answers = createInterruptAnswers({
-    pending: () => agent.pendingInterrupts,
     isSending: () => resuming,
-    onComplete: (resume) => void resumeRun({ resume, parentRunId: pausedRunId }),
+    send: (given) => void resumeRun(given),
   });
   let resuming = false;
   let resumeFailed = false;
-  let failedAnswers: HeldAnswers | null = null;
+  let failedAnswers: RunAnswers | null = null;
 
   const runStarts = new Map<string, number>();
   const codingProgress = new Map<string, CodingTaskProgress>();
@@ -86,7 +75,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   function takeSnapshot(): ChatSessionSnapshot {
     const { current, activeRunId } = queue;
     return {
-      messages: messages.list(),
+      messages: messages.all(),
       interrupts: answers.list(resumeFailed ? 'error' : 'pending'),
       sessionGenerating: activeRunId !== null,
       activeRunId,
@@ -112,33 +101,6 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   function changedSoon() {
     notice ??= setTimeout(changed, FRAME_MS);
   }
-
-  agent.subscribe({
-    onMessagesChanged: changedSoon,
-    onRunInitialized: changed,
-    onRunFinalized() {
-      if (agent.pendingInterrupts.length === 0) answers.forget();
-      changed();
-    },
-    onRunStartedEvent({ event: { timestamp } }) {
-      const runId = queue.current?.runId;
-      if (!runId || timestamp === undefined) return;
-      runStarts.set(runId, Math.min(timestamp, runStarts.get(runId) ?? timestamp));
-      changed();
-    },
-    onRunFinishedEvent({ event }) {
-      if (event.outcome?.type === 'interrupt') pausedRunId = queue.current?.runId;
-    },
-    onRunErrorEvent({ event }) {
-      error = runErrorFailure(event) ?? error;
-    },
-    onCustomEvent({ event: { name, value } }) {
-      const progress = parseCodeTaskProgress(name, value);
-      if (!progress) return;
-      codingProgress.set(progress.toolCallId, progress);
-      changedSoon();
-    },
-  });
 
   // The history
 
@@ -171,8 +133,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     );
     messages.replace(history.messages);
     cursor = page.cursor;
-    pausedRunId = history.paused?.runId;
-    agent.pendingInterrupts = history.paused?.pending ?? [];
+    answers.pause(history.paused);
     if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
     if (history.runToRead !== null) queue.follow(history.runToRead);
   }
@@ -180,8 +141,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   async function loadOlderMessages() {
     if (cursor === null) return;
     const { signal } = lifetime;
-    const page = await wire.history(cursor, signal);
-    if (signal.aborted) return;
+    const before = cursor;
+    const page = await wire.history(before, signal);
+    if (signal.aborted || cursor !== before) return;
     messages.prepend(page.messages);
     cursor = page.cursor;
     changed();
@@ -189,39 +151,57 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   // The runs
 
-  async function readRun({ runId, response, resume, controller: { signal } }: WaitingRun) {
+  async function read(run: WaitingRun) {
+    const { runId, response, resume, controller } = run;
+    const { signal } = controller;
     let hasEnded = false;
-    let hasFailed = false;
-    agent.source = () =>
-      runEvents({ response, signal, rejoin: (offset) => wire.rejoin(runId, offset, signal) });
     // The orchestrator took a message, so whatever waited for an answer is settled.
-    if (response && !resume) agent.pendingInterrupts = [];
-
-    const listener: AgentSubscriber = {
-      onRunFinishedEvent() {
-        hasEnded = true;
-      },
-      onRunErrorEvent() {
-        hasEnded = true;
-      },
-    };
-    await (
-      response
-        ? agent.runAgent({ runId, resume }, listener)
-        : agent.connectAgent({ runId }, listener)
-    ).catch(() => {
-      hasFailed = true;
-    });
-    if (hasFailed && !hasEnded && !signal.aborted) {
+    if (response && !resume) answers.pause(null);
+    try {
+      const { readRun } = await import('./readRun');
+      await readRun(
+        {
+          threadId,
+          runId,
+          response,
+          resume,
+          signal,
+          messages: messages.recent,
+          interrupts: answers.pending,
+          rejoin: (offset) => wire.rejoin(runId, offset, signal),
+        },
+        {
+          onMessagesChanged(now) {
+            messages.update(now.messages);
+            changedSoon();
+          },
+          onRunStartedEvent({ event: { timestamp } }) {
+            if (timestamp === undefined) return;
+            runStarts.set(runId, Math.min(timestamp, runStarts.get(runId) ?? timestamp));
+            changed();
+          },
+          onCustomEvent({ event: { name, value } }) {
+            const progress = parseCodeTaskProgress(name, value);
+            if (!progress) return;
+            codingProgress.set(progress.toolCallId, progress);
+            changedSoon();
+          },
+          onRunFinishedEvent(end) {
+            hasEnded = true;
+            answers.pause(end.outcome === 'interrupt' ? { runId, pending: end.interrupts } : null);
+          },
+          onRunErrorEvent({ event }) {
+            hasEnded = true;
+            error = runErrorFailure(event) ?? error;
+          },
+        },
+      );
+    } catch {
+      if (hasEnded || signal.aborted) return;
       error = chatFailure('RUN_DISCONNECTED', 'chat.chatFailure.runDisconnected');
       // So that a retry reads it again, if it still goes on.
       queue.forget(runId);
     }
-  }
-
-  function stop() {
-    void agent.detachActiveRun();
-    queue.current?.controller.abort();
   }
 
   async function post(run: RunPost, isQuiet = false) {
@@ -273,7 +253,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     }
   }
 
-  async function resumeRun(held: HeldAnswers) {
+  async function resumeRun(held: RunAnswers) {
     failedAnswers = null;
     resuming = true;
     resumeFailed = false;
@@ -315,7 +295,6 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     } else if (failure.code === 'HISTORY_FAILED' || failure.code === 'RUN_DISCONNECTED') {
       error = undefined;
       // What is read at the moment would write over the new page; it is read again after it.
-      void agent.detachActiveRun();
       queue.close();
       changed();
       await load();
@@ -335,7 +314,6 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     },
     dispose() {
       unfollow?.();
-      void agent.detachActiveRun();
       lifetime.abort();
       queue.clear();
       messages.forgetWaiting();
@@ -344,7 +322,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       runStarts.clear();
       codingProgress.clear();
     },
-    stop,
+    stop: () => queue.current?.controller.abort(),
     sendMessage,
     retry,
     loadOlderMessages,

@@ -1,40 +1,58 @@
-import { buildResumeArray } from '@ag-ui/client';
 import type { Interrupt, ResumeEntry } from '@ag-ui/core';
 import { ToolApprovalAnswerSchema, type ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import type { SessionInterrupt } from './chatSession';
 
-interface Asked {
-  pending(): Interrupt[];
-  /** Answers are on their way, and none can be added. */
-  isSending(): boolean;
-  /** Called once everything that the run waits for is answered. */
-  onComplete(resume: ResumeEntry[]): void;
+/** A run that goes on when everything that it asked is answered. */
+export interface PausedRun {
+  runId: string;
+  pending: Interrupt[];
 }
 
-/** Collects the person's answers to what a run waits for. */
-export function createInterruptAnswers({ pending, isSending, onComplete }: Asked) {
+export interface RunAnswers {
+  parentRunId: string;
+  resume: ResumeEntry[];
+}
+
+interface Sender {
+  /** Answers are on their way, and none can be added. */
+  isSending(): boolean;
+  /** Called once every question has an answer. */
+  send(answers: RunAnswers): void;
+}
+
+/** Collects what the person answers to a paused run. */
+export function createInterruptAnswers({ isSending, send }: Sender) {
+  let paused: PausedRun | null = null;
   const answers = new Map<string, ToolApprovalAnswer>();
 
   function answer(id: string, given: ToolApprovalAnswer) {
     const valid = ToolApprovalAnswerSchema.safeParse(given).data;
-    if (!valid || isSending()) return;
+    if (!valid || !paused || isSending()) return;
     answers.set(id, valid);
-    const interrupts = pending();
-    if (!interrupts.every((interrupt) => answers.has(interrupt.id))) return;
-    const responses = interrupts.map((interrupt) => [
-      interrupt.id,
-      {
+    const { runId, pending } = paused;
+    if (!pending.every((interrupt) => answers.has(interrupt.id))) return;
+    send({
+      parentRunId: runId,
+      resume: pending.map(({ id: interruptId, metadata = {} }) => ({
+        interruptId,
         status: 'resolved',
-        payload: answers.get(interrupt.id),
-        metadata: interrupt.metadata ?? {},
-      },
-    ]);
-    onComplete(buildResumeArray(interrupts, Object.fromEntries(responses)));
+        payload: answers.get(interruptId),
+        metadata,
+      })),
+    });
   }
 
   return {
+    get pending(): Interrupt[] {
+      return paused?.pending ?? [];
+    },
+    pause(run: PausedRun | null) {
+      paused = run;
+      if (!run) answers.clear();
+    },
+    forget: () => answers.clear(),
     list: (status: SessionInterrupt['status']): SessionInterrupt[] =>
-      pending().map(({ id, metadata }) => {
+      (paused?.pending ?? []).map(({ id, metadata }) => {
         const definitionId: unknown = metadata?.['tanstack:interruptBinding']?.definitionId;
         return {
           kind: 'generic',
@@ -44,6 +62,5 @@ export function createInterruptAnswers({ pending, isSending, onComplete }: Asked
           resolveInterrupt: (given) => answer(id, given),
         };
       }),
-    forget: () => answers.clear(),
   };
 }

@@ -1,36 +1,41 @@
 import type { Message } from '@ag-ui/core';
-import type { RunReaderAgent } from './RunReaderAgent';
 
 /**
- * The messages of a thread. While a run is read, its agent replaces its list with every event, and
- * what anybody else had put there would be gone: it waits beside the list until the run is over.
+ * The messages of a thread. While a run is read, every event brings the whole list anew, and what
+ * anybody else had put there would be gone: it waits beside the list until the run is over.
  */
-export function createSessionMessages(agent: RunReaderAgent, isReading: () => boolean) {
-  /** Pages before the first. No run has anything to do with them. */
-  let older: Message[] = [];
+export function createSessionMessages(isReading: () => boolean) {
+  /** From the first page on. */
+  let recent: readonly Message[] = [];
+  /** No run has anything to do with them. */
+  let older: readonly Message[] = [];
   /** What the person has sent, shown at once. */
   let sent: { message: Message; isAccepted: boolean }[] = [];
   /** What others wrote while a run was read. */
   let held: Message[] = [];
 
   const isListed = (id: string) =>
-    older.some((message) => message.id === id) ||
-    agent.messages.some((message) => message.id === id);
+    older.some((message) => message.id === id) || recent.some((message) => message.id === id);
 
   function append(message: Message) {
-    if (!isListed(message.id)) agent.messages = [...agent.messages, message];
+    if (!isListed(message.id)) recent = [...recent, message];
   }
 
-  const messages = {
-    list(): readonly Message[] {
+  const list = {
+    all(): readonly Message[] {
       const added = sent.flatMap(({ message }) => (isListed(message.id) ? [] : [message]));
-      return older.length + added.length === 0
-        ? agent.messages
-        : [...older, ...agent.messages, ...added];
+      return older.length + added.length === 0 ? recent : [...older, ...recent, ...added];
+    },
+    /** What runs are about. */
+    get recent() {
+      return recent;
+    },
+    update(messages: readonly Message[]) {
+      recent = messages;
     },
     replace(firstPage: readonly Message[]) {
       older = [];
-      agent.messages = [...firstPage];
+      recent = firstPage;
     },
     prepend(page: readonly Message[]) {
       older = [...page.filter(({ id }) => !isListed(id)), ...older];
@@ -43,7 +48,7 @@ export function createSessionMessages(agent: RunReaderAgent, isReading: () => bo
     },
     accept(id: string) {
       sent = sent.map((row) => (row.message.id === id ? { ...row, isAccepted: true } : row));
-      if (!isReading()) messages.join();
+      if (!isReading()) list.join();
     },
     withdraw(id: string) {
       sent = sent.filter(({ message }) => message.id !== id);
@@ -64,5 +69,5 @@ export function createSessionMessages(agent: RunReaderAgent, isReading: () => bo
       held = [];
     },
   };
-  return messages;
+  return list;
 }
