@@ -1,5 +1,6 @@
 import { Component, lazy, memo, Suspense, type ReactNode } from 'react';
 import { joinClasses } from '../kit/classNames';
+import { isTooTangled } from './isTooTangled';
 import './markdown.css';
 import type { MentionBot } from './textPieces';
 
@@ -33,6 +34,8 @@ export const MarkdownText = memo(function MarkdownText({
     >
       {source === '' ? (
         <span data-markdown-empty aria-hidden />
+      ) : isTooTangled(source) ? (
+        asWritten
       ) : (
         <ShownAsWritten source={source} text={asWritten}>
           <Suspense fallback={asWritten}>

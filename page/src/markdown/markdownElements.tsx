@@ -17,7 +17,9 @@ export const MentionContext = createContext<Mentions>({ bots: [], onBotMention: 
 
 type OwnElementProps = Readonly<Record<string, unknown>>;
 
-export function MarkdownLink({ href, className, children }: ComponentProps<'a'>) {
+export function MarkdownLink({ href, className, children, ...link }: ComponentProps<'a'>) {
+  // The way back from a footnote, which no link inside a text can go.
+  if ('data-footnote-backref' in link) return null;
   return (
     <SafeLink href={href} className={joinClasses('text-link underline', className)}>
       {children}

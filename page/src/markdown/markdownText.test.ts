@@ -1,0 +1,73 @@
+import { createElement } from 'react';
+import { renderToStaticMarkup } from 'react-dom/server';
+import { Streamdown } from 'streamdown/core';
+import { expect, test } from 'vitest';
+import { createHtmlTreePlugins, HTML_TREE_PLUGINS } from './htmlTreePlugins';
+import { isTooTangled } from './isTooTangled';
+import { markdownTreePlugins } from './markdownTreePlugins';
+
+const bot = (id: string, name: string) => ({ id, name, avatarColor: '#4c6ef5' });
+const BOTS = [
+  bot('nova', 'Nova'),
+  bot('research', ' Nova Research'),
+  bot('echo-1', 'Echo'),
+  bot('echo-2', 'echo'),
+  bot('c', 'C++ (x)'),
+  bot('ravi', 'रव'),
+  bot('nameless', ' '),
+];
+
+/** The HTML that a text becomes, as far as it comes from the page's own plugins. */
+const html = (source: string) =>
+  renderToStaticMarkup(
+    createElement(
+      Streamdown,
+      {
+        mode: 'static',
+        remarkPlugins: markdownTreePlugins(BOTS),
+        rehypePlugins: HTML_TREE_PLUGINS,
+        components: { p: 'p', code: 'code', a: 'a', picture: 'picture' },
+      },
+      source,
+    ),
+  )
+    .replace(/^<div[^>]*>|<\/div>$/g, '')
+    .replaceAll(/ (?:node|target|rel)="[^"]*"/g, '');
+
+const path = (value: string) => `<sandboxpath path="${value}">${value}</sandboxpath>`;
+const mention = (id: string, text: string) => `<mention botid="${id}">${text}</mention>`;
+
+test.each([
+  ['one\ntwo *a\nb*', 'one<br/>\ntwo <em>a<br/>\nb</em>'],
+  ['See /home/bot/q3/report.md.', `See ${path('/home/bot/q3/report.md')}.`],
+  ['(/home/bot/a) x/home/bot/a', `(${path('/home/bot/a')}) x/home/bot/a`],
+  ['/home/bot/a,/home/bot/b', path('/home/bot/a,/home/bot/b')],
+  [
+    '` /home/bot/notes.txt ` `ls /home/bot`',
+    `${path('/home/bot/notes.txt')} <code>ls /home/bot</code>`,
+  ],
+  ['[/home/bot/a @Nova](https://a.b/)', '<a href="https://a.b/">/home/bot/a @Nova</a>'],
+  [
+    '@Nova Research, hi @nova.',
+    `${mention('research', '@Nova Research')}, hi ${mention('nova', '@nova')}.`,
+  ],
+  ['@Novak a@Nova @Echo @रवि', '@Novak a@Nova @Echo @रवि'],
+  ['*@C++ (x)*!', `<em>${mention('c', '@C++ (x)')}</em>!`],
+  ['![a chart](https://a.b/x.png) ![](x.png)', '<picture>a chart</picture> <picture></picture>'],
+  ['<mention botid="nova">x</mention>', '&lt;mention botid=&quot;nova&quot;&gt;x&lt;/mention&gt;'],
+  ['[x](javascript:alert(1))', '<span>x</span>'],
+])('%s', (source, expected) => {
+  expect(html(source)).toBe(`<p>${expected}</p>`);
+});
+
+test('a renderer whose defaults have changed is refused, not trusted', () => {
+  expect(() => createHtmlTreePlugins({ sanitize: () => {} })).toThrow(/"sanitize"/);
+});
+
+test('a text is shown as written only when its markup could freeze the window', () => {
+  const item = '- **Point**: see [the page](https://a.b/) and `code`\n';
+  expect(isTooTangled(item.repeat(500))).toBe(false);
+  expect(isTooTangled('| a | b |\n'.repeat(2000))).toBe(false);
+  expect(isTooTangled('**a'.repeat(3000))).toBe(true);
+  expect(isTooTangled('```\n'.repeat(2000))).toBe(true);
+});
