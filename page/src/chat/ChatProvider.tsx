@@ -1,6 +1,7 @@
-import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
+import { createContext, useContext, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { useCrew, useCrewState } from '../live/CrewContext';
+import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
 import { createMessageSender, type MessageSender } from './createMessageSender';
 import { createTranscriptPreviews, type TranscriptPreviews } from './transcriptPreviews';
 
@@ -30,8 +31,13 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     }),
     [client],
   );
+  const [drafts] = useState(createComposerDrafts);
   usePreviewUpkeep(chat.previews);
-  return <ChatContext value={chat}>{children}</ChatContext>;
+  return (
+    <ChatContext value={chat}>
+      <ComposerDraftsContext value={drafts}>{children}</ComposerDraftsContext>
+    </ChatContext>
+  );
 }
 
 const OUTDATING_FRAMES = new Set(['run.started', 'message.created', 'message.deleted']);

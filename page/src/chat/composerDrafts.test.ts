@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { applyComposerSeed, createComposerDrafts } from './composerDrafts';
+
+test.each([
+  ['Hello  ', { text: 'Go', mode: 'append' as const }, 'Hello\n\nGo'],
+  [' \n', { text: 'Go', mode: 'append' as const }, 'Go'],
+  ['Hello', { text: 'Go' }, 'Go'],
+  ['Hello ', { text: '' }, 'Hello '],
+])('%j seeded with %j reads %j', (draft, seed, expected) => {
+  expect(applyComposerSeed(draft, seed)).toBe(expected);
+});
+
+test('what could not be sent comes back to its own bot, and goes when it is sent after all', () => {
+  const drafts = createComposerDrafts();
+  drafts.write('ada', 'A newer thought');
+  drafts.write('bo', 'For Bo');
+  drafts.giveBack('ada', 'Sent first');
+  expect(drafts.draftOf('ada').text).toBe('Sent first\n\nA newer thought');
+  expect(drafts.draftOf('bo').text).toBe('For Bo');
+
+  drafts.sentAgain('ada');
+  expect(drafts.draftOf('ada').text).toBe('A newer thought');
+  drafts.giveBack('ada', 'Again');
+  drafts.write('ada', 'Written anew');
+  drafts.sentAgain('ada');
+  expect(drafts.draftOf('ada').text).toBe('Written anew');
+});

@@ -1,0 +1,73 @@
+// What the person is writing to each bot. It stays when they look at another bot, when the
+// conversation opens anew and when a message doesn't go out.
+import { createContext, useContext } from 'react';
+import { createStore, useStorePart } from '../store/store';
+
+/** A text that is put into the composer for the person to look over and send. */
+export interface ComposerSeed {
+  text: string;
+  /** Without it the text replaces what stands there. */
+  mode?: 'append';
+}
+
+export interface ComposerDraft {
+  text: string;
+  /** The field takes the focus as soon as it can. */
+  wantsFocus: boolean;
+  /** The beginning of the text that stands here because it could not be sent. */
+  returned: string;
+}
+
+const EMPTY_DRAFT: ComposerDraft = { text: '', wantsFocus: false, returned: '' };
+
+export function applyComposerSeed(draft: string, { text, mode }: ComposerSeed): string {
+  if (!text) return draft;
+  return mode === 'append' && draft.trim() ? `${draft.trimEnd()}\n\n${text}` : text;
+}
+
+export type ComposerDrafts = ReturnType<typeof createComposerDrafts>;
+
+export function createComposerDrafts() {
+  const drafts = createStore<ReadonlyMap<string, ComposerDraft>>(new Map());
+  const draftOf = (botId: string) => drafts.get().get(botId) ?? EMPTY_DRAFT;
+  const change = (botId: string, changes: Partial<ComposerDraft>) =>
+    drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
+
+  return {
+    drafts,
+    draftOf,
+    write(botId: string, text: string): void {
+      const { returned } = draftOf(botId);
+      change(botId, text.startsWith(returned) ? { text } : { text, returned: '' });
+    },
+    seed: (botId: string, seed: ComposerSeed) =>
+      change(botId, { text: applyComposerSeed(draftOf(botId).text, seed), wantsFocus: true }),
+    focusTaken: (botId: string) => change(botId, { wantsFocus: false }),
+    /** A message that did not go out stands before what was written since. */
+    giveBack: (botId: string, returned: string) =>
+      change(botId, {
+        text: applyComposerSeed(returned, { text: draftOf(botId).text, mode: 'append' }),
+        returned,
+      }),
+    /** The message that was given back has gone out after all. */
+    sentAgain(botId: string): void {
+      const { text, returned } = draftOf(botId);
+      if (!returned || !text.startsWith(returned)) return;
+      change(botId, { text: text.slice(returned.length).trimStart(), returned: '' });
+    },
+  };
+}
+
+/** Filled by the room, for as long as one person is signed in. */
+export const ComposerDraftsContext = createContext<ComposerDrafts | null>(null);
+
+export function useComposerDrafts(): ComposerDrafts {
+  const drafts = useContext(ComposerDraftsContext);
+  if (!drafts) throw new Error('Drafts are kept only inside the room.');
+  return drafts;
+}
+
+export function useComposerDraft(botId: string): ComposerDraft {
+  const { drafts, draftOf } = useComposerDrafts();
+  return useStorePart(drafts, () => draftOf(botId));
+}

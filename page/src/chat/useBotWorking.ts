@@ -1,0 +1,10 @@
+import { useCrewState } from '../live/CrewContext';
+import { useConversationState } from './ConversationContext';
+
+/** Whether the bot of the open conversation is at work, by what is heard here or of the crew. */
+export function useBotWorking(botId: string): boolean {
+  const isGenerating = useConversationState((state) => state.generating);
+  const isAnswering = useConversationState((state) => state.messages.at(-1)?.live === true);
+  const isActive = useCrewState((crew) => crew.activityByBot.has(botId));
+  return isGenerating || isAnswering || isActive;
+}

@@ -1,0 +1,34 @@
+import type { ToolInfo } from '@tovrane/shared/rest';
+import { useEffect, useState } from 'react';
+import type { ApiClient } from '../api/ApiClient';
+import { useApiClient } from '../api/ApiClientContext';
+import { listTools } from '../api/bots';
+
+const NO_TOOLS: readonly ToolInfo[] = [];
+const lists = new WeakMap<ApiClient, Promise<readonly ToolInfo[]>>();
+
+/** Asked for once for everybody; after a failure, again by the next view. */
+function loadToolList(client: ApiClient): Promise<readonly ToolInfo[]> {
+  const known = lists.get(client);
+  if (known) return known;
+  const list = listTools(client).catch(() => {
+    lists.delete(client);
+    return NO_TOOLS;
+  });
+  lists.set(client, list);
+  return list;
+}
+
+/** What the bots can use. Empty until it is known. */
+export function useToolList(): readonly ToolInfo[] {
+  const client = useApiClient();
+  const [tools, setTools] = useState(NO_TOOLS);
+  useEffect(() => {
+    let isShown = true;
+    void loadToolList(client).then((list) => isShown && setTools(list));
+    return () => {
+      isShown = false;
+    };
+  }, [client]);
+  return tools;
+}

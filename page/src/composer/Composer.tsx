@@ -1,0 +1,195 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { ArrowUp, Square } from 'lucide-react';
+import {
+  useEffect,
+  useRef,
+  type ClipboardEvent,
+  type ComponentType,
+  type KeyboardEvent,
+  type PointerEvent,
+} from 'react';
+import { flushSync } from 'react-dom';
+import { useComposerDraft, useComposerDrafts } from '../chat/composerDrafts';
+import { useConversation, useConversationState } from '../chat/ConversationContext';
+import { readyAttachmentIds } from '../chat/createStagedUploads';
+import { useBotWorking } from '../chat/useBotWorking';
+import { clipboardImageFiles } from '../kit/clipboardImageFiles';
+import { IconButton } from '../kit/IconButton';
+import { useT } from '../text/translation';
+import { ApprovalModeMenu } from './ApprovalModeMenu';
+import { AttachButton } from './attach/AttachButton';
+import { StagedUploadList } from './attach/StagedUploadList';
+import { UploadDropZone } from './attach/UploadDropZone';
+import { insertDictation } from './insertDictation';
+import { ModelPicker } from './modelPicker/ModelPicker';
+import { NEW_TOPIC_COMMAND } from './palette/paletteRows';
+import type { EditedDraft } from './palette/paletteText';
+import { usePalettes } from './palette/usePalettes';
+import { pressPill } from './pressPill';
+import { MessageQueue } from './queue/MessageQueue';
+import { isSendKey, submitDraft } from './submitDraft';
+import { useComposerStacking } from './useComposerStacking';
+import { useStartTopic } from './useStartTopic';
+import './composer.css';
+
+const COMMANDS = [NEW_TOPIC_COMMAND];
+
+interface ComposerProps {
+  bot: BotWithSandbox;
+  placeholder?: string;
+  /** The microphone's buttons. What it hears goes in at the caret. */
+  Voice?: ComponentType<{ onText(text: string): void }>;
+}
+
+/** Where the person writes to a bot. */
+export const Composer = (props: ComposerProps) => <BotComposer key={props.bot.id} {...props} />;
+
+function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
+  const t = useT();
+  const { text: draft, wantsFocus } = useComposerDraft(bot.id);
+  const drafts = useComposerDrafts();
+  const isBotWorking = useBotWorking(bot.id);
+  const isQueueing = useConversationState((state) => state.queued.length > 0) || isBotWorking;
+  const uploads = useConversationState((state) => state.pending);
+  const { postMessage, queueMessage, stop, stageFiles, removePending, retryPending } =
+    useConversation();
+  const startTopic = useStartTopic(bot.id);
+  const pill = useRef<HTMLDivElement>(null);
+  const field = useRef<HTMLTextAreaElement>(null);
+  const isStacked = useComposerStacking(pill, field, draft);
+
+  const read = (): EditedDraft => {
+    const { value, selectionEnd } = field.current!;
+    return { draft: value, caret: selectionEnd };
+  };
+  function write(edited: EditedDraft) {
+    // The caret can only go where there is text already.
+    flushSync(() => drafts.write(bot.id, edited.draft));
+    field.current!.focus();
+    field.current!.setSelectionRange(edited.caret, edited.caret);
+  }
+  const { palette, ...palettes } = usePalettes({
+    botId: bot.id,
+    commands: COMMANDS,
+    read,
+    write,
+    onCommand: startTopic,
+  });
+
+  useEffect(() => {
+    if (!wantsFocus) return;
+    field.current!.focus();
+    drafts.focusTaken(bot.id);
+  }, [wantsFocus, drafts, bot.id]);
+
+  const attachmentIds = readyAttachmentIds(uploads);
+  const submission = submitDraft({
+    text: draft,
+    attachmentIds,
+    isBotWorking,
+    isQueueing,
+    commands: COMMANDS,
+  });
+
+  async function submit() {
+    if (!submission) return;
+    drafts.write(bot.id, '');
+    palettes.close();
+    if (submission.kind === 'command') return startTopic();
+    const { kind, text } = submission;
+    if (kind === 'queue') return queueMessage(text, attachmentIds);
+    pressPill(pill.current!);
+    const messageId = await postMessage(text, attachmentIds);
+    if (messageId === null) drafts.giveBack(bot.id, text);
+  }
+
+  function handleKey(event: KeyboardEvent) {
+    if (palettes.handleKey(event) || !isSendKey(event)) return;
+    event.preventDefault();
+    void submit();
+  }
+
+  function paste(event: ClipboardEvent) {
+    const images = clipboardImageFiles(event);
+    if (images.length === 0) return;
+    event.preventDefault();
+    stageFiles(images);
+  }
+
+  /** The whole pill looks like a field, so all of it leads into the text. */
+  function pressBeside(event: PointerEvent) {
+    if (event.target !== event.currentTarget) return;
+    event.preventDefault();
+    field.current!.focus();
+  }
+
+  const ownPlaceholder = isQueueing ? t('composer.queueing') : placeholder;
+  const name = t('composer.message', { bot: bot.name });
+  return (
+    <div className="tovrane-bot-context flex flex-col gap-2">
+      <MessageQueue isBotWorking={isBotWorking} />
+      <StagedUploadList uploads={uploads} onRemove={removePending} onRetry={retryPending} />
+      <UploadDropZone onFiles={stageFiles}>
+        {palette}
+        <div
+          ref={pill}
+          data-composer-stacked={isStacked || undefined}
+          onPointerDown={pressBeside}
+          className="tovrane-composer-pill"
+        >
+          <div data-composer-slot="attach">
+            <AttachButton onFiles={stageFiles} />
+            <ApprovalModeMenu bot={bot} />
+          </div>
+          <div data-composer-slot="text">
+            <textarea
+              ref={field}
+              rows={1}
+              // Without a text, the placeholder reads as the language does.
+              dir={draft ? 'auto' : undefined}
+              aria-label={name}
+              placeholder={ownPlaceholder ?? name}
+              {...palettes.fieldProps}
+              value={draft}
+              onChange={({ target }) => {
+                drafts.write(bot.id, target.value);
+                palettes.follow(read());
+              }}
+              onSelect={() => palettes.follow(read())}
+              onKeyDown={handleKey}
+              onPaste={paste}
+            />
+          </div>
+          <div data-composer-slot="controls">
+            <ModelPicker bot={bot} />
+            {Voice && <Voice onText={(text) => write(insertDictation(read(), text))} />}
+            {isBotWorking ? (
+              <IconButton
+                label={t('composer.stop')}
+                tooltip={t('composer.stop.hint')}
+                placement="top"
+                variant="primary"
+                className="rounded-full"
+                onPress={stop}
+              >
+                <Square aria-hidden fill="currentColor" className="size-3" />
+              </IconButton>
+            ) : (
+              <IconButton
+                label={t('composer.send')}
+                tooltip={t('composer.send.hint')}
+                placement="top"
+                variant="primary"
+                className="rounded-full"
+                isDisabled={!submission}
+                onPress={submit}
+              >
+                <ArrowUp aria-hidden />
+              </IconButton>
+            )}
+          </div>
+        </div>
+      </UploadDropZone>
+    </div>
+  );
+}

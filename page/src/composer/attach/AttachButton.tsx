@@ -1,0 +1,22 @@
+import { Paperclip } from 'lucide-react';
+import { FileTrigger } from 'react-aria-components/FileTrigger';
+import { IconButton } from '../../kit/IconButton';
+import { useT } from '../../text/translation';
+
+export function AttachButton({ onFiles }: { onFiles(files: readonly File[]): void }) {
+  const t = useT();
+  return (
+    <FileTrigger
+      allowsMultiple
+      onSelect={(files) => files && files.length > 0 && onFiles(Array.from(files))}
+    >
+      <IconButton
+        label={t('attachments.attach')}
+        placement="top"
+        className="rounded-full text-muted"
+      >
+        <Paperclip aria-hidden />
+      </IconButton>
+    </FileTrigger>
+  );
+}

@@ -1,0 +1,81 @@
+import { Button, Spinner } from '@heroui/react';
+import { CircleAlert, X } from 'lucide-react';
+import type { StagedUpload } from '../../chat/conversationState';
+import { ChatAttachment } from '../../kit/ChatAttachment';
+import { IconButton } from '../../kit/IconButton';
+import { formatByteSize } from '../../text/formatByteSize';
+import { useT } from '../../text/translation';
+import type { UploadErrorCode } from '../model/uploadError';
+
+interface StagedUploadActions {
+  onRemove(localId: string): void;
+  onRetry(localId: string): void;
+}
+
+interface StagedUploadListProps extends StagedUploadActions {
+  uploads: readonly StagedUpload[];
+}
+
+/** The files of the next message. */
+export function StagedUploadList({ uploads, ...actions }: StagedUploadListProps) {
+  const t = useT();
+  if (uploads.length === 0) return null;
+  return (
+    <ul aria-label={t('attachments.pending')} className="flex flex-wrap gap-2">
+      {uploads.map((upload) => (
+        <StagedUploadRow key={upload.localId} upload={upload} {...actions} />
+      ))}
+    </ul>
+  );
+}
+
+/** These the person can mend by choosing another file; the others went wrong. */
+const MENDABLE: ReadonlySet<UploadErrorCode | undefined> = new Set(['EXPIRED', 'TOO_LARGE']);
+
+interface StagedUploadRowProps extends StagedUploadActions {
+  upload: StagedUpload;
+}
+
+function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
+  const t = useT();
+  const { localId, file, status, error } = upload;
+  const tone = MENDABLE.has(error?.code) ? 'warning' : 'danger';
+  const isFailed = status === 'error';
+  return (
+    <li className="max-w-full min-w-0">
+      <ChatAttachment
+        name={file.name}
+        mimeType={file.type}
+        status={isFailed ? tone : 'default'}
+        className="max-w-80"
+      >
+        <ChatAttachment.Icon />
+        <ChatAttachment.Info>
+          <ChatAttachment.Name />
+          <ChatAttachment.Size className="flex items-center gap-1 whitespace-normal">
+            {status === 'uploading' && <Spinner size="sm" color="current" className="size-3" />}
+            {isFailed && <CircleAlert aria-hidden size={12} className="shrink-0" />}
+            <span className="line-clamp-2">
+              {status === 'uploading' && t('attachments.uploading')}
+              {status === 'ready' && formatByteSize(file.size)}
+              {isFailed && (error?.message ?? t('attachments.uploadFailed'))}
+            </span>
+          </ChatAttachment.Size>
+        </ChatAttachment.Info>
+        {isFailed && (
+          <Button size="sm" variant="ghost" onPress={() => onRetry(localId)}>
+            {t('attachments.retry')}
+          </Button>
+        )}
+        <IconButton
+          label={t('attachments.remove', { name: file.name })}
+          placement="top"
+          className="size-6 min-w-6 rounded-full text-muted"
+          onPress={() => onRemove(localId)}
+        >
+          <X aria-hidden />
+        </IconButton>
+      </ChatAttachment>
+    </li>
+  );
+}

@@ -1,0 +1,35 @@
+import type { ListModelOptionsResponse } from '@tovrane/shared/providers';
+import { useEffect, useState } from 'react';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { listModels } from '../../api/bots';
+
+export type ModelCatalogState = ListModelOptionsResponse &
+  ({ status: 'loading' | 'ready' | 'empty' } | { status: 'error'; message: string });
+
+const NO_MODELS: ListModelOptionsResponse = { models: [], defaultModelId: null };
+const LOADING: ModelCatalogState = { status: 'loading', ...NO_MODELS };
+
+/** The models to choose from, asked for again with each new revision. */
+export function useModelCatalog(revision: number) {
+  const client = useApiClient();
+  const [attempt, setAttempt] = useState(0);
+  const request = `${revision} ${attempt}`;
+  const [answer, setAnswer] = useState({ request, catalog: LOADING });
+  useEffect(() => {
+    let isWanted = true;
+    const settle = (catalog: ModelCatalogState) => isWanted && setAnswer({ request, catalog });
+    listModels(client).then(
+      (list) => settle({ status: list.models.length > 0 ? 'ready' : 'empty', ...list }),
+      (error: unknown) =>
+        settle({ status: 'error', message: toApiFailure(error).message, ...NO_MODELS }),
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [client, request]);
+  return {
+    catalog: answer.request === request ? answer.catalog : LOADING,
+    reload: () => setAttempt((number) => number + 1),
+  };
+}

@@ -1,0 +1,54 @@
+// Which palette is open. It follows the text before the caret, edit by edit.
+import {
+  isStillThere,
+  mentionQueryAt,
+  slashQueryAt,
+  type EditedDraft,
+  type InsertedMention,
+} from './paletteText';
+
+export interface PaletteState {
+  kind: 'tool' | 'bot';
+  query: string;
+  start: number;
+  /** The highlighted row. */
+  selected: number;
+}
+
+export interface Palettes {
+  open: PaletteState | null;
+  /** The last mention that was picked: what is typed behind it asks for nobody. */
+  mention: InsertedMention | null;
+}
+
+export const NO_PALETTE: Palettes = { open: null, mention: null };
+
+/** The open palette keeps its selection until the query changes. */
+export function followDraft(
+  palettes: Palettes,
+  { draft, caret }: EditedDraft,
+  offers: Record<PaletteState['kind'], boolean>,
+): Palettes {
+  const slash = slashQueryAt(draft, caret);
+  const asked = slash ?? mentionQueryAt(draft, caret);
+  const mention =
+    palettes.mention && isStillThere(draft, palettes.mention) ? palettes.mention : null;
+  const isAnswered = !slash && mention && asked?.start === mention.start && caret >= mention.end;
+  const kind = slash ? 'tool' : 'bot';
+  if (!asked || isAnswered || !offers[kind]) return { open: null, mention };
+
+  const { open } = palettes;
+  const isSame = open?.kind === kind && open.query === asked.query && open.start === asked.start;
+  return { open: isSame ? open : { kind, ...asked, selected: 0 }, mention };
+}
+
+export type PaletteKey = { select: number } | 'pick' | 'close';
+
+/** What a key does to the open palette; null leaves it to the field. */
+export function paletteKey(key: string, selected: number, rowCount: number): PaletteKey | null {
+  if (key === 'Escape') return 'close';
+  if (rowCount === 0) return null;
+  if (key === 'ArrowDown') return { select: (selected + 1) % rowCount };
+  if (key === 'ArrowUp') return { select: (selected - 1 + rowCount) % rowCount };
+  return key === 'Enter' || key === 'Tab' ? 'pick' : null;
+}

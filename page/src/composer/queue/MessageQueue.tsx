@@ -1,0 +1,46 @@
+import { useRef } from 'react';
+import { useConversation, useConversationState } from '../../chat/ConversationContext';
+import { useT } from '../../text/translation';
+import { QueuedMessageRow } from './QueuedMessageRow';
+
+/** What waits until the bot is free, in the order in which it goes out. */
+export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
+  const t = useT();
+  const items = useConversationState((state) => state.queued);
+  const { moveQueuedMessage } = useConversation();
+  const draggedIndex = useRef<number | null>(null);
+  if (items.length === 0) return null;
+
+  function drop(index: number) {
+    if (draggedIndex.current !== null) moveQueuedMessage(draggedIndex.current, index);
+    draggedIndex.current = null;
+  }
+
+  const heading =
+    items.length === 1
+      ? t('composer.queue.one')
+      : t('composer.queue.many', { count: items.length });
+  return (
+    <section data-message-queue aria-label={heading} className="flex flex-col gap-1">
+      <h3 className="px-3 text-xs text-muted">{heading}</h3>
+      <ul className="scrollbar flex max-h-48 flex-col gap-1 overflow-y-auto">
+        {items.map((message, index) => (
+          <QueuedMessageRow
+            key={message.localId}
+            message={message}
+            index={index}
+            isLast={index === items.length - 1}
+            isBotWorking={isBotWorking}
+            onDragStart={() => {
+              draggedIndex.current = index;
+            }}
+            onDragEnd={() => {
+              draggedIndex.current = null;
+            }}
+            onDropHere={() => drop(index)}
+          />
+        ))}
+      </ul>
+    </section>
+  );
+}

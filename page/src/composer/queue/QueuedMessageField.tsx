@@ -1,0 +1,42 @@
+import { useRef, useState, type KeyboardEvent } from 'react';
+import { useT } from '../../text/translation';
+import { isSendKey } from '../submitDraft';
+
+interface QueuedMessageFieldProps {
+  text: string;
+  onSave(text: string): void;
+  onClose(): void;
+}
+
+/** Enter and leaving the field save; Escape doesn't. */
+export function QueuedMessageField({ text, onSave, onClose }: QueuedMessageFieldProps) {
+  const t = useT();
+  const [edited, setEdited] = useState(text);
+  const isGivenUp = useRef(false);
+
+  function finish(event: KeyboardEvent<HTMLTextAreaElement>) {
+    isGivenUp.current = event.key === 'Escape';
+    if (!isGivenUp.current && !isSendKey(event)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    event.currentTarget.blur();
+  }
+
+  return (
+    <textarea
+      autoFocus
+      rows={1}
+      dir="auto"
+      aria-label={t('composer.queue.editLabel')}
+      value={edited}
+      onChange={({ target }) => setEdited(target.value)}
+      onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
+      onKeyDown={finish}
+      onBlur={() => {
+        if (!isGivenUp.current) onSave(edited);
+        onClose();
+      }}
+      className="field-sizing-content max-h-24 min-w-0 flex-1 resize-none bg-transparent text-sm outline-none"
+    />
+  );
+}

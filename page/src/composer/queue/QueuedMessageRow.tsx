@@ -1,0 +1,135 @@
+import { Button } from '@heroui/react';
+import { ArrowUp, GripVertical, Pencil, X } from 'lucide-react';
+import { useState, type DragEvent, type KeyboardEvent } from 'react';
+import { useConversation, useConversationState } from '../../chat/ConversationContext';
+import type { QueuedMessage } from '../../chat/conversationState';
+import { IconButton } from '../../kit/IconButton';
+import { useT } from '../../text/translation';
+import { QueuedMessageField } from './QueuedMessageField';
+
+interface QueuedMessageRowProps {
+  message: QueuedMessage;
+  index: number;
+  isLast: boolean;
+  isBotWorking: boolean;
+  onDragStart(): void;
+  onDragEnd(): void;
+  onDropHere(): void;
+}
+
+export function QueuedMessageRow({
+  message,
+  index,
+  isLast,
+  isBotWorking,
+  onDragStart,
+  onDragEnd,
+  onDropHere,
+}: QueuedMessageRowProps) {
+  const t = useT();
+  const { localId, text, notice } = message;
+  const { editQueuedMessage, removeQueuedMessage, moveQueuedMessage, sendQueuedNow } =
+    useConversation();
+  const isSending = useConversationState((state) => state.interruptingId === localId);
+  const [isEditing, setEditing] = useState(false);
+  const [isUnderDrag, setUnderDrag] = useState(false);
+
+  function moveByKey({ altKey, key }: KeyboardEvent) {
+    if (isEditing || !altKey) return;
+    if (key === 'ArrowUp' && index > 0) moveQueuedMessage(index, index - 1);
+    if (key === 'ArrowDown' && !isLast) moveQueuedMessage(index, index + 1);
+  }
+
+  function dragOver(event: DragEvent) {
+    if (event.dataTransfer.types.includes('Files')) return;
+    event.preventDefault();
+    setUnderDrag(true);
+  }
+
+  function drop(event: DragEvent) {
+    event.preventDefault();
+    setUnderDrag(false);
+    onDropHere();
+  }
+
+  return (
+    <li
+      data-queued-message={localId}
+      data-queued-index={index}
+      data-under-drag={isUnderDrag || undefined}
+      draggable={!isEditing}
+      onDragStart={onDragStart}
+      onDragEnd={onDragEnd}
+      onDragOver={dragOver}
+      onDragLeave={() => setUnderDrag(false)}
+      onDrop={drop}
+      onKeyDown={moveByKey}
+      className="rounded-xl border border-border bg-surface-secondary py-1 ps-2 pe-1 data-under-drag:border-accent"
+    >
+      <div className="flex min-h-8 items-center gap-2">
+        <GripVertical aria-hidden size={14} className="shrink-0 cursor-grab text-muted" />
+        <span data-queued-badge className="shrink-0 text-xs font-medium text-muted">
+          {t('composer.queue.badge')}
+        </span>
+        {isEditing ? (
+          <QueuedMessageField
+            text={text}
+            onSave={(edited) => editQueuedMessage(localId, edited)}
+            onClose={() => setEditing(false)}
+          />
+        ) : (
+          <span dir="auto" title={text} className="min-w-0 flex-1 truncate text-sm">
+            {text}
+          </span>
+        )}
+        <span className="flex shrink-0 items-center">
+          {isBotWorking ? (
+            <Button
+              size="sm"
+              variant="ghost"
+              data-stop-and-send
+              aria-label={t('composer.queue.stopAndSendLabel', { text })}
+              isDisabled={isSending}
+              onPress={() => sendQueuedNow(localId)}
+            >
+              {t(isSending ? 'composer.queue.stopping' : 'composer.queue.stopAndSend')}
+            </Button>
+          ) : (
+            <IconButton
+              label={t('composer.queue.sendNow', { text })}
+              tooltip={t('composer.queue.sendNowHint')}
+              placement="top"
+              isDisabled={isSending}
+              onPress={() => sendQueuedNow(localId)}
+            >
+              <ArrowUp aria-hidden />
+            </IconButton>
+          )}
+          <IconButton
+            label={t('composer.queue.edit', { text })}
+            placement="top"
+            onPress={() => setEditing(true)}
+          >
+            <Pencil aria-hidden />
+          </IconButton>
+          <IconButton
+            label={t('composer.queue.remove', { text })}
+            placement="top"
+            onPress={() => removeQueuedMessage(localId)}
+          >
+            <X aria-hidden />
+          </IconButton>
+        </span>
+      </div>
+      {notice && (
+        <p
+          role="alert"
+          data-queued-notice
+          className="px-6 pb-1 text-xs text-warning-soft-foreground"
+        >
+          {notice}
+        </p>
+      )}
+    </li>
+  );
+}

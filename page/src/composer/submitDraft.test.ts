@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { NEW_TOPIC_COMMAND } from './palette/paletteRows';
+import { isSendKey, submitDraft } from './submitDraft';
+
+const IDLE = {
+  attachmentIds: [] as string[],
+  isBotWorking: false,
+  isQueueing: false,
+  commands: [NEW_TOPIC_COMMAND],
+};
+const FILE = { attachmentIds: ['file'] };
+
+test.each([
+  ['  Hello \n', {}, { kind: 'send', text: 'Hello', attachmentIds: [] }],
+  ['  ', {}, null],
+  ['', FILE, { kind: 'send', text: '', attachmentIds: ['file'] }],
+  ['Next', { isBotWorking: true, isQueueing: true }, { kind: 'queue', text: 'Next' }],
+  ['', { isBotWorking: true, isQueueing: true }, null],
+  ['Behind the others', { isQueueing: true }, { kind: 'queue' }],
+  ['Nowhere to wait', { isBotWorking: true }, null],
+  [' /new ', {}, { kind: 'command', command: NEW_TOPIC_COMMAND }],
+  ['/new', FILE, { kind: 'send', text: '/new' }],
+  ['/new', { commands: [] }, { kind: 'send', text: '/new' }],
+  ['/newer', {}, { kind: 'send', text: '/newer' }],
+])('%j with %j gives %j', (text, situation, expected) => {
+  const submission = submitDraft({ text, ...IDLE, ...situation });
+  if (expected) expect(submission).toMatchObject(expected);
+  else expect(submission).toBeNull();
+});
+
+test.each([
+  ['Enter', {}, {}, true],
+  ['Enter', { shiftKey: true }, {}, false],
+  ['Enter', {}, { isComposing: true }, false],
+  ['Enter', {}, { keyCode: 229 }, false],
+  ['a', {}, {}, false],
+])('%s, held with %j, in a composition %j: sends %s', (key, held, composition, sends) => {
+  const nativeEvent = { isComposing: false, keyCode: 13, ...composition };
+  expect(isSendKey({ key, shiftKey: false, ...held, nativeEvent })).toBe(sends);
+});

@@ -1,0 +1,39 @@
+import { matchCommand, type ComposerCommand } from './palette/paletteRows';
+
+interface Draft {
+  text: string;
+  /** Files that are there and can go along. */
+  attachmentIds: readonly string[];
+  isBotWorking: boolean;
+  isQueueing: boolean;
+  commands: readonly ComposerCommand[];
+}
+
+export type Submission =
+  | { kind: 'command'; command: ComposerCommand }
+  | { kind: 'queue' | 'send'; text: string; attachmentIds: readonly string[] };
+
+/** What Enter or the send button does with a draft; null is nothing. */
+export function submitDraft(draft: Draft): Submission | null {
+  const { attachmentIds, isBotWorking, isQueueing, commands } = draft;
+  const text = draft.text.trim();
+  const hasFiles = attachmentIds.length > 0;
+  const command = hasFiles ? null : matchCommand(commands, text);
+  if (command) return { kind: 'command', command };
+  if (!text && !hasFiles) return null;
+  if (isQueueing) return { kind: 'queue', text, attachmentIds };
+  return isBotWorking ? null : { kind: 'send', text, attachmentIds };
+}
+
+interface KeyPress {
+  key: string;
+  shiftKey: boolean;
+  nativeEvent: { isComposing: boolean; keyCode: number };
+}
+
+/** The Enter that ends a word of an input method comes as such a key too, at times only as 229. */
+export const isComposingKey = ({ nativeEvent }: Pick<KeyPress, 'nativeEvent'>) =>
+  nativeEvent.isComposing || nativeEvent.keyCode === 229;
+
+export const isSendKey = (press: KeyPress) =>
+  press.key === 'Enter' && !press.shiftKey && !isComposingKey(press);
