@@ -1,13 +1,11 @@
 import { Checkbox, Description } from '@heroui/react';
 import { useState } from 'react';
-import type { ApiFailure } from '../api/apiFailure';
-import { apiFailureText } from '../crew/model/apiFailureText';
+import { messageDeleteFailureText } from '../crew/model/messageDeleteFailureText';
 import { DialogForm } from '../kit/DialogForm';
 import { RequestDialog } from '../kit/RequestDialog';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
 import type { DeleteMessagesRequest } from '../navigation/roomDialogs';
-import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
 
 /** Asks before a whole chat or one message goes, and whether the bot should forget it too. */
@@ -59,15 +57,4 @@ function DeleteMessages({ request }: { request: DeleteMessagesRequest }) {
       </Checkbox>
     </DialogForm>
   );
-}
-
-/** Removing a topic's marker deletes a message too, and fails in the same words. */
-export function messageDeleteFailureText(
-  failure: ApiFailure,
-  bot: string,
-  translate: Translate,
-): string {
-  if (failure.code === 'CONFLICT') return translate('delete.busy', { bot });
-  if (failure.code === 'NOT_FOUND') return translate('delete.gone');
-  return apiFailureText(failure, translate);
 }

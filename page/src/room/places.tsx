@@ -3,7 +3,7 @@
 // useExperience, useSession and useApiClient, and the room never learns what it does.
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';
-import { BotConversation } from '../conversation/BotConversation';
+import { Composer } from '../composer/Composer';
 import { CreateBotDialog } from '../crew/dialogs/CreateBotDialog';
 import { DeleteGroupDialog } from '../crew/dialogs/DeleteGroupDialog';
 import { GroupDialog } from '../crew/dialogs/GroupDialog';
@@ -16,8 +16,8 @@ import { DeleteMessagesDialog } from './DeleteMessagesDialog';
 
 type BotPart = ComponentType<{ bot: BotWithSandbox }>;
 
-/** The main column while a bot is selected. */
-export const CONVERSATION: BotPart = BotConversation;
+/** Where the person writes, below a conversation. */
+export const COMPOSER: ComponentType<{ bot: BotWithSandbox; placeholder?: string }> = Composer;
 
 /** What draws the parts of a conversation that are not text. */
 export const PART_RENDERERS: PartRenderers = {};

@@ -1,0 +1,125 @@
+import { ScrollShadow } from '@heroui/react';
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { ArrowDown } from 'lucide-react';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useConversation, useConversationState } from '../chat/ConversationContext';
+import { IconButton } from '../kit/IconButton';
+import { usePartRenderers } from '../messages/partRenderers';
+import { visibleRows } from '../messages/visibleRows';
+import { useNavigation } from '../navigation/NavigationContext';
+import { useShowBotWork } from '../preferences/showBotWork';
+import { useStore } from '../store/store';
+import { useT } from '../text/translation';
+import { ConversationTail } from './ConversationTail';
+import { EmptyConversation } from './EmptyConversation';
+import { OlderHistoryStatus } from './OlderHistoryStatus';
+import { placeRows } from './placeRows';
+import { createTranscriptScroll } from './scroll/createTranscriptScroll';
+import { TranscriptLoading } from './TranscriptLoading';
+import { TranscriptRow } from './TranscriptRow';
+import { useShownActivity } from './useShownActivity';
+import { useWelcome } from './welcome/useWelcome';
+import { WelcomeOpening } from './welcome/WelcomeOpening';
+
+const never = () => false;
+
+/** The messages, and what follows the last of them. */
+export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
+  const t = useT();
+  const { loadOlder } = useConversation();
+  const { clearFocus } = useNavigation();
+  const { isAlwaysShown = never, PendingVoiceNotes } = usePartRenderers();
+  const showWork = useShowBotWork();
+  const isWelcoming = useWelcome(bot)?.isWelcoming ?? false;
+  const isWorking = useShownActivity(bot.id) !== null;
+
+  const rows = useConversationState((state) => state.messages);
+  const historyLoaded = useConversationState((state) => state.historyLoaded);
+  const hasOlderMessages = useConversationState((state) => state.hasOlderMessages);
+  const loadingOlder = useConversationState((state) => state.loadingOlder);
+  const olderHistoryError = useConversationState((state) => state.olderHistoryError);
+  const hasError = useConversationState((state) => state.error !== null);
+  const hasApprovals = useConversationState((state) => state.approvals.length > 0);
+  const spokenReplyId = useConversationState((state) => state.spokenReplyId);
+  const focusId = useConversationState((state) => state.resolvedFocusMessageId);
+  const soughtId = useLastSought(focusId);
+
+  const placedRows = useMemo(
+    () => placeRows(visibleRows(rows, { showWork, isAlwaysShown, exemptId: soughtId })),
+    [rows, showWork, isAlwaysShown, soughtId],
+  );
+
+  const area = useRef<HTMLDivElement>(null);
+  const [scroll] = useState(createTranscriptScroll);
+  const isFarFromEnd = useStore(scroll.isFarFromEnd);
+  useLayoutEffect(() => scroll.attach(area.current!), [scroll]);
+  useLayoutEffect(() =>
+    scroll.update({
+      rows,
+      historyLoaded,
+      hasOlderMessages,
+      loadingOlder,
+      olderHistoryError,
+      showWork,
+      focusId,
+      loadOlder,
+      onFocused: clearFocus,
+    }),
+  );
+
+  const isEmpty = historyLoaded && rows.length === 0 && !isWorking && !hasApprovals;
+  const isAtBeginning = historyLoaded && rows.length > 0 && !hasOlderMessages;
+  return (
+    <div className="relative flex min-h-0 flex-1 flex-col">
+      <OlderHistoryStatus
+        isLoading={loadingOlder}
+        error={olderHistoryError}
+        onRetry={scroll.requestOlder}
+      />
+      <ScrollShadow
+        ref={area}
+        size={18}
+        offset={8}
+        data-transcript-scroll
+        className="min-h-0 flex-1 overscroll-contain"
+        onScroll={scroll.onScroll}
+        onScrollEnd={scroll.onScrollEnd}
+      >
+        <div data-transcript-content className="tovrane-transcript">
+          {!historyLoaded && !hasError && <TranscriptLoading />}
+          {isWelcoming && (isEmpty || isAtBeginning) && <WelcomeOpening bot={bot} />}
+          {isEmpty && !isWelcoming && <EmptyConversation bot={bot} />}
+          {placedRows.map((placed) => (
+            <TranscriptRow
+              key={placed.row.id}
+              {...placed}
+              isFocused={placed.row.id === focusId}
+              autoplayVoice={placed.row.id === spokenReplyId}
+            />
+          ))}
+          {PendingVoiceNotes && <PendingVoiceNotes botId={bot.id} />}
+          <ConversationTail bot={bot} />
+        </div>
+      </ScrollShadow>
+      {isFarFromEnd && (
+        <IconButton
+          label={t('transcript.jump')}
+          placement="top"
+          variant="secondary"
+          data-transcript-jump
+          onPress={scroll.jumpToEnd}
+          className="absolute inset-x-0 bottom-3 z-10 mx-auto rounded-full bg-overlay shadow-overlay"
+        >
+          <ArrowDown aria-hidden />
+        </IconButton>
+      )}
+    </div>
+  );
+}
+
+/** A message that was looked for stays a row of its own after it has been found. */
+function useLastSought(focusId: string | null): string | null {
+  const [soughtId, setSoughtId] = useState(focusId);
+  if (focusId !== null && focusId !== soughtId) setSoughtId(focusId);
+  return focusId ?? soughtId;
+}

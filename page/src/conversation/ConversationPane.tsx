@@ -1,0 +1,67 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import type { ComponentType } from 'react';
+import { useConversation, useConversationState } from '../chat/ConversationContext';
+import { useCrewState } from '../live/CrewContext';
+import { useT } from '../text/translation';
+import { ConversationBody } from './ConversationBody';
+import { ConversationHeader } from './ConversationHeader';
+import { MessageContext, type MessageAction } from './messages/MessageContext';
+import { TranscriptErrorBanner } from './TranscriptErrorBanner';
+import { useMessageSurroundings } from './useMessageSurroundings';
+import { useComposerPlaceholder } from './welcome/useComposerPlaceholder';
+import { WelcomedSending } from './welcome/WelcomedSending';
+import './conversation.css';
+
+interface ConversationPaneProps {
+  bot: BotWithSandbox;
+  /** What can become of a message. */
+  messageActions: readonly MessageAction[];
+  /** Where the person writes. */
+  Composer: ComponentType<{ bot: BotWithSandbox; placeholder?: string }>;
+}
+
+/** The open conversation with a bot. */
+export function ConversationPane({ bot, messageActions, Composer }: ConversationPaneProps) {
+  const t = useT();
+  const surroundings = useMessageSurroundings(bot, messageActions);
+  const placeholder = useComposerPlaceholder(bot);
+  const isLoading = useConversationState(
+    ({ historyLoaded, error, loadingOlder }) => loadingOlder || (!historyLoaded && !error),
+  );
+  return (
+    <section
+      aria-label={t('transcript.label')}
+      aria-busy={isLoading}
+      className="tovrane-bot-context @container flex min-h-0 flex-1 flex-col"
+    >
+      <ConversationHeader bot={bot} />
+      <MessageContext value={surroundings}>
+        <ConversationBody bot={bot} />
+      </MessageContext>
+      <footer className="tovrane-conversation-footer">
+        <ConversationFailure botId={bot.id} />
+        <WelcomedSending bot={bot}>
+          <Composer bot={bot} placeholder={placeholder} />
+        </WelcomedSending>
+      </footer>
+    </section>
+  );
+}
+
+/** The bot's own notice comes first: it tells more than the broken conversation does. */
+function ConversationFailure({ botId }: { botId: string }) {
+  const { retry, reopen } = useConversation();
+  const notice = useCrewState((crew) => crew.errorByBot.get(botId));
+  const error = useConversationState((state) => state.error);
+  const canRetry = useConversationState((state) => state.canRetry);
+  const isRetrying = useConversationState((state) => state.retrying);
+  if (notice) return <TranscriptErrorBanner failure={notice} onRetry={reopen} isRetrying={false} />;
+  if (!error) return null;
+  return (
+    <TranscriptErrorBanner
+      failure={error}
+      onRetry={canRetry ? retry : undefined}
+      isRetrying={isRetrying}
+    />
+  );
+}

@@ -1,0 +1,16 @@
+import { Spinner } from '@heroui/react';
+import { useT } from '../text/translation';
+
+export function TranscriptLoading() {
+  const t = useT();
+  return (
+    <div
+      role="status"
+      data-transcript-loading
+      className="m-auto flex items-center gap-2.5 p-8 text-sm text-muted"
+    >
+      <Spinner size="sm" />
+      {t('transcript.loading')}
+    </div>
+  );
+}

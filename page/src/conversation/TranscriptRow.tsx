@@ -1,0 +1,25 @@
+import { memo } from 'react';
+import { TranscriptMessage, type TranscriptMessageProps } from './messages/TranscriptMessage';
+import type { PlacedRow } from './placeRows';
+
+/** A row in its place. It is drawn again only when one of these changes. */
+export const TranscriptRow = memo(function TranscriptRow({
+  dayLabel,
+  isSpaced,
+  isSkippable,
+  ...message
+}: PlacedRow & TranscriptMessageProps) {
+  return (
+    <div
+      data-motion-message={message.row.id}
+      data-spaced={isSpaced || undefined}
+      data-skippable={isSkippable || undefined}
+      className="tovrane-transcript-row"
+    >
+      {dayLabel && (
+        <p className="pt-4 pb-3 text-center text-xs text-muted tabular-nums">{dayLabel}</p>
+      )}
+      <TranscriptMessage {...message} />
+    </div>
+  );
+});

@@ -1,0 +1,57 @@
+import type { CSSProperties } from 'react';
+import { BotAvatar } from '../../avatar/BotAvatar';
+import { botAccentPalette } from '../../avatar/botAccentPalette';
+import { useT } from '../../text/translation';
+import type { Peer } from './peers';
+
+interface PeerAttributionProps {
+  /** Null when the bot has been removed since. */
+  peer: Peer | null;
+  timeLabel: string | null;
+  onOpen(botId: string): void;
+}
+
+export const REMOVED_PEER_COLOR = '#8a8a8a';
+
+/** Which teammate speaks, and the way to their own conversation. */
+export function PeerAttribution({ peer, timeLabel, onOpen }: PeerAttributionProps) {
+  const t = useT();
+  const name = peer?.name ?? t('transcript.removedBot');
+  const author = (
+    <>
+      <span data-interbot-mascot>
+        <BotAvatar bot={peer ?? { name, avatarColor: REMOVED_PEER_COLOR }} />
+      </span>
+      <span>
+        {peer && <span className="text-muted">{t('transcript.fromPeerPrefix')} </span>}
+        <span className="tovrane-peer-name">{name}</span>
+      </span>
+    </>
+  );
+  return (
+    <div className="mb-1 flex items-center gap-2 text-sm" style={peer ? inkOf(peer) : undefined}>
+      {peer ? (
+        <button
+          type="button"
+          data-interbot-attribution={peer.id}
+          title={t('mention.open', { name })}
+          onClick={() => onOpen(peer.id)}
+          className="-ms-1 flex items-center gap-1.5 rounded-md px-1 py-0.5 transition-colors hover:bg-default"
+        >
+          {author}
+        </button>
+      ) : (
+        <span className="flex items-center gap-1.5 text-muted">{author}</span>
+      )}
+      {timeLabel && <span className="text-xs text-muted tabular-nums">{timeLabel}</span>}
+    </div>
+  );
+}
+
+function inkOf({ avatarColor }: Peer) {
+  const palette = botAccentPalette(avatarColor);
+  return {
+    '--peer-ink-light': palette['--bot-accent-ink-light'],
+    '--peer-ink-dark': palette['--bot-accent-ink-dark'],
+  } as CSSProperties;
+}

@@ -1,0 +1,132 @@
+import { useMemo } from 'react';
+import { usePartRenderers } from '../../messages/partRenderers';
+import { partText } from '../../messages/partText';
+import { stopReasonText } from '../../messages/stopReasonText';
+import type { TranscriptRowModel } from '../../messages/transcriptRow';
+import { isPartVisible, splitBubbleParts, type PartEntry } from '../../messages/visibleRows';
+import { BubbleFooter } from './BubbleFooter';
+import { LongPeerText } from './LongPeerText';
+import { MessageBubble } from './MessageBubble';
+import { useSurroundings, type MessageAction } from './MessageContext';
+import { MessagePart } from './MessagePart';
+import { PeerAttribution, REMOVED_PEER_COLOR } from './PeerAttribution';
+import { isLongPeerText } from './peerText';
+
+interface SpokenMessageProps {
+  row: TranscriptRowModel;
+  isFocused: boolean;
+  autoplayVoice: boolean;
+}
+
+/** What the person, the bot or a teammate has said and done in one message. */
+export function SpokenMessage({ row, isFocused, autoplayVoice }: SpokenMessageProps) {
+  const { peers, parts, openPeer, openTask, filedTask, act } = useSurroundings();
+  const { isAlwaysShown = () => false, VoiceNote, Attachments } = usePartRenderers();
+
+  const isUser = row.author === 'USER';
+  const isSettled = !row.live;
+  const isFromPeer = row.fromBotId !== undefined;
+  const peer = peers.find(({ id }) => id === row.fromBotId) ?? null;
+  const context = useMemo(
+    () => ({
+      ...parts,
+      streaming: !isSettled,
+      ...(isFromPeer && { onViewComputer: undefined }),
+    }),
+    [parts, isSettled, isFromPeer],
+  );
+
+  const entries = splitBubbleParts(row.parts).filter((entry) =>
+    isPartVisible(entry, parts.showWork, isAlwaysShown),
+  );
+  const said = entries.filter(({ kind }) => kind === 'bubble');
+  const text = said.map(({ part }) => partText(part)).join('\n\n');
+  const voiceNotes = row.attachments?.filter(({ kind }) => kind === 'VOICE_NOTE') ?? [];
+  const files = row.attachments?.filter(({ kind }) => kind !== 'VOICE_NOTE') ?? [];
+  const isSpoken = VoiceNote !== undefined && voiceNotes.length > 0;
+  const isCollapsible = isFromPeer && isSettled && !isSpoken && isLongPeerText(text);
+  const stopNote = stopReasonText(row.stopReason);
+
+  const onBotMention = (botId: string) => openPeer(botId, row);
+  const footer = {
+    isUser,
+    timeLabel: row.timeLabel,
+    title: `${row.dateLabel} ${row.timeLabel}`,
+    onAction: isSettled
+      ? (action: MessageAction) =>
+          act(action, { id: row.id, content: row.parts.map(partText).join('\n') })
+      : undefined,
+  };
+  const bubble = {
+    ...footer,
+    peerColor: isFromPeer ? (peer?.avatarColor ?? REMOVED_PEER_COLOR) : null,
+  };
+  const draw = ({ key, part }: PartEntry) => (
+    <MessagePart key={key} part={part} context={context} onBotMention={onBotMention} />
+  );
+  const drawAside = (entry: PartEntry) => (
+    <div key={entry.key} className="tovrane-aside">
+      {draw(entry)}
+    </div>
+  );
+
+  return (
+    <article data-message={row.id} className="tovrane-message">
+      {isFromPeer && (
+        <PeerAttribution
+          peer={peer}
+          timeLabel={isCollapsible ? row.timeLabel : null}
+          onOpen={onBotMention}
+        />
+      )}
+      {isCollapsible ? (
+        <>
+          <MessageBubble {...bubble} text={text}>
+            <LongPeerText text={text} isFocused={isFocused}>
+              {said.map(draw)}
+            </LongPeerText>
+          </MessageBubble>
+          {entries.filter(({ kind }) => kind === 'aside').map(drawAside)}
+        </>
+      ) : (
+        entries.map((entry) => {
+          if (entry.kind === 'aside') return drawAside(entry);
+          if (isSpoken) return null;
+          return (
+            <MessageBubble key={entry.key} {...bubble} text={partText(entry.part)}>
+              {draw(entry)}
+            </MessageBubble>
+          );
+        })
+      )}
+      {VoiceNote &&
+        voiceNotes.map((attachment) => (
+          <div
+            key={attachment.id}
+            data-message-voice={isUser ? 'user' : 'bot'}
+            className={`tovrane-bubble-wrap ${isUser ? 'ms-auto' : 'me-auto'}`}
+          >
+            <VoiceNote
+              attachment={attachment}
+              align={isUser ? 'end' : 'start'}
+              autoplay={autoplayVoice && !isUser}
+            />
+            <BubbleFooter {...footer} text={text} hasTranscript />
+          </div>
+        ))}
+      {Attachments && files.length > 0 && (
+        <div
+          data-message-attachments={isUser ? 'user' : 'bot'}
+          className={`w-fit max-w-full ${isUser ? 'ms-auto' : 'me-auto'}`}
+        >
+          <Attachments attachments={files} filedTask={filedTask} onOpenTask={openTask} />
+        </div>
+      )}
+      {stopNote && (
+        <p data-incomplete-reason className="text-sm text-muted italic">
+          {stopNote}
+        </p>
+      )}
+    </article>
+  );
+}

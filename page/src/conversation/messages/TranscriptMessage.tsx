@@ -1,0 +1,56 @@
+import { partText } from '../../messages/partText';
+import type { TranscriptRowModel } from '../../messages/transcriptRow';
+import { DeliveryReceipts } from './DeliveryReceipts';
+import { useSurroundings } from './MessageContext';
+import { SpokenMessage } from './SpokenMessage';
+import { TaskBriefCard } from './TaskBriefCard';
+import { TopicBoundary } from './TopicBoundary';
+
+export interface TranscriptMessageProps {
+  row: TranscriptRowModel;
+  /** Somebody looks for it. */
+  isFocused: boolean;
+  /** Its voice note has just arrived. */
+  autoplayVoice: boolean;
+}
+
+/** One row of a conversation, by what it is. */
+export function TranscriptMessage(props: TranscriptMessageProps) {
+  const { row } = props;
+  const { openTask, removeTopic } = useSurroundings();
+  if (row.author === 'SYSTEM') {
+    return (
+      <div data-message={row.id} className="tovrane-message">
+        {row.startsTopic ? (
+          <TopicBoundary onUndo={() => removeTopic(row.id)} />
+        ) : (
+          <SystemNotice row={row} />
+        )}
+      </div>
+    );
+  }
+  if (row.author === 'USER' && row.taskId !== undefined) {
+    return (
+      <div data-message={row.id} className="tovrane-message">
+        <TaskBriefCard
+          text={row.parts.map(partText).join('\n')}
+          taskId={row.taskId}
+          timeLabel={row.timeLabel}
+          onOpenTask={openTask}
+        />
+      </div>
+    );
+  }
+  return <SpokenMessage {...props} />;
+}
+
+function SystemNotice({ row }: { row: TranscriptRowModel }) {
+  const receipts = row.parts.find((part) => part.type === 'delivery-receipts');
+  if (receipts) return <DeliveryReceipts receipts={receipts.receipts} />;
+  const notice = row.parts.map((part) => ('text' in part ? part.text : '')).join(' ');
+  return (
+    <p data-selectable className="px-8 text-center text-sm text-muted">
+      {notice}
+    </p>
+  );
+}

@@ -1,0 +1,217 @@
+// Keeps a conversation where the person reads it: at its end while they follow it, else at
+// the row before their eyes, whatever arrives above or below.
+import type { TranscriptRowModel } from '../../messages/transcriptRow';
+import { createStore } from '../../store/store';
+import { enteringRowIds } from './enteringRowIds';
+
+/** Further from the end, a button leads back there. */
+const JUMP_BUTTON_PX = 240;
+/** As good as at the end. */
+const NEAR_BOTTOM_PX = 24;
+/** Smaller steps back are the browser's rounding, not the person. */
+const SCROLL_UP_PX = 2;
+/** History that fills the view by less than this has nothing to scroll to. */
+const FILLED_PX = 120;
+const FOCUS_HIGHLIGHT_MS = 2400;
+
+export interface TranscriptFacts {
+  rows: readonly TranscriptRowModel[];
+  historyLoaded: boolean;
+  hasOlderMessages: boolean;
+  loadingOlder: boolean;
+  olderHistoryError: string | null;
+  showWork: boolean;
+  focusId: string | null;
+  loadOlder(): void;
+  /** The message that was looked for is in view. */
+  onFocused(): void;
+}
+
+/** Where rows stood on the screen before others arrived above them. */
+interface Anchor {
+  firstRowId: string | undefined;
+  seen: readonly { id: string; top: number }[];
+}
+
+const distanceToEnd = ({ scrollHeight, scrollTop, clientHeight }: HTMLElement) =>
+  Math.max(0, scrollHeight - scrollTop - clientHeight);
+
+export function createTranscriptScroll() {
+  const isFarFromEnd = createStore(false);
+  let area: HTMLElement | null = null;
+  let facts: TranscriptFacts | null = null;
+  let isFollowing = true;
+  /** A smooth scroll to the end is under way. */
+  let isGliding = false;
+  let lastOffset = 0;
+  let anchor: Anchor | null = null;
+  /** The last state of things in which history was asked for without the person scrolling. */
+  let filledFor: string | null = null;
+  let highlight: { element: HTMLElement; timer: ReturnType<typeof setTimeout> } | null = null;
+
+  function remember(scrolled: HTMLElement): void {
+    lastOffset = scrolled.scrollTop;
+    const isFar = distanceToEnd(scrolled) > JUMP_BUTTON_PX;
+    if (isFar !== isFarFromEnd.get()) isFarFromEnd.set(isFar);
+  }
+
+  function holdEnd(): void {
+    if (!area || !isFollowing || isGliding) return;
+    area.scrollTop = area.scrollHeight;
+    remember(area);
+  }
+
+  const rowElements = () => area?.querySelectorAll<HTMLElement>('[data-motion-message]') ?? [];
+
+  function takeAnchor(): void {
+    if (!area || isFollowing) return;
+    const { top, bottom } = area.getBoundingClientRect();
+    const seen = [];
+    for (const element of rowElements()) {
+      const row = element.getBoundingClientRect();
+      if (row.top > bottom) break;
+      if (row.bottom > top) seen.push({ id: element.dataset.motionMessage!, top: row.top - top });
+    }
+    anchor = { firstRowId: facts?.rows[0]?.id, seen };
+  }
+
+  function keepAnchor(): void {
+    if (!area || !anchor || anchor.firstRowId === facts?.rows[0]?.id) return;
+    const { seen } = anchor;
+    anchor = null;
+    if (isFollowing) return;
+    const { top } = area.getBoundingClientRect();
+    const elements = new Map([...rowElements()].map((row) => [row.dataset.motionMessage, row]));
+    // The first of them may have been joined with an older row.
+    const kept = seen.find(({ id }) => elements.has(id));
+    if (!kept) return;
+    const moved = elements.get(kept.id)!.getBoundingClientRect().top - top - kept.top;
+    if (moved !== 0) area.scrollTop += moved;
+    remember(area);
+  }
+
+  function requestOlder(): void {
+    if (!facts?.hasOlderMessages || facts.loadingOlder) return;
+    takeAnchor();
+    facts.loadOlder();
+  }
+
+  /** After a failure, only the person asks again. */
+  const mayLoadByItself = () => facts?.olderHistoryError === null;
+
+  /** Without anything to scroll, nobody could ever reach the older history. */
+  function fillView(): void {
+    if (!area || !facts?.historyLoaded || !facts.hasOlderMessages || facts.loadingOlder) return;
+    if (!mayLoadByItself()) return;
+    const { clientHeight, scrollHeight } = area;
+    if (clientHeight === 0 || scrollHeight > clientHeight + FILLED_PX) return;
+    const situation = `${facts.rows[0]?.id}:${facts.showWork}`;
+    if (situation === filledFor) return;
+    filledFor = situation;
+    facts.loadOlder();
+  }
+
+  function showFocused(): void {
+    if (!area || !facts?.focusId) return;
+    const element = area.querySelector<HTMLElement>(
+      `[data-message="${CSS.escape(facts.focusId)}"]`,
+    );
+    if (!element) return;
+    isFollowing = false;
+    endHighlight();
+    element.scrollIntoView({ block: 'center' });
+    remember(area);
+    element.dataset.focused = 'true';
+    highlight = { element, timer: setTimeout(endHighlight, FOCUS_HIGHLIGHT_MS) };
+    facts.onFocused();
+  }
+
+  function endHighlight(): void {
+    if (!highlight) return;
+    clearTimeout(highlight.timer);
+    delete highlight.element.dataset.focused;
+    highlight = null;
+  }
+
+  function playEntrance(before: readonly TranscriptRowModel[]): void {
+    if (!facts) return;
+    const entering = enteringRowIds(before, facts.rows);
+    if (entering.size === 0) return;
+    for (const element of rowElements()) {
+      if (!entering.has(element.dataset.motionMessage!)) continue;
+      element.dataset.messageEnter = 'true';
+      const end = () => delete element.dataset.messageEnter;
+      element.addEventListener('animationend', end, { once: true });
+      element.addEventListener('animationcancel', end, { once: true });
+    }
+  }
+
+  return {
+    isFarFromEnd,
+    requestOlder,
+
+    /** For the element that scrolls, around a single one that grows. */
+    attach(element: HTMLElement): () => void {
+      area = element;
+      const observer = new ResizeObserver(() => {
+        holdEnd();
+        fillView();
+      });
+      observer.observe(element);
+      if (element.firstElementChild) observer.observe(element.firstElementChild);
+      return () => {
+        observer.disconnect();
+        endHighlight();
+        area = null;
+      };
+    },
+
+    /** To be told before the browser paints what has changed. */
+    update(now: TranscriptFacts): void {
+      const before = facts;
+      facts = now;
+      if (before?.rows !== now.rows) {
+        // A conversation that opens, or opens anew, begins at its end.
+        if (!before?.rows.length) isFollowing = true;
+        keepAnchor();
+        holdEnd();
+        if (before?.historyLoaded && before.rows.length > 0) playEntrance(before.rows);
+      }
+      showFocused();
+      fillView();
+    },
+
+    onScroll(): void {
+      if (!area) return;
+      const offset = area.scrollTop;
+      if (isGliding && offset >= lastOffset) {
+        lastOffset = offset;
+        return;
+      }
+      isGliding = false;
+      if (distanceToEnd(area) < NEAR_BOTTOM_PX) isFollowing = true;
+      else if (offset < lastOffset - SCROLL_UP_PX) isFollowing = false;
+      remember(area);
+      if (facts?.loadingOlder) takeAnchor();
+      const isNearTop = offset < Math.max(600, 2 * area.clientHeight);
+      if (isNearTop && mayLoadByItself()) requestOlder();
+    },
+
+    onScrollEnd(): void {
+      const hasGlided = isGliding;
+      isGliding = false;
+      // What has grown meanwhile lies beyond where the scroll was headed.
+      if (hasGlided) holdEnd();
+      else if (area) remember(area);
+    },
+
+    jumpToEnd(): void {
+      if (!area) return;
+      isFollowing = true;
+      const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
+      isGliding = !isStill && distanceToEnd(area) > 1;
+      area.scrollTo({ top: area.scrollHeight, behavior: isStill ? 'instant' : 'smooth' });
+      isFarFromEnd.set(false);
+    },
+  };
+}

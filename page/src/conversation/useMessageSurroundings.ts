@@ -1,0 +1,93 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { useMemo } from 'react';
+import { useConversationState } from '../chat/ConversationContext';
+import { useToolList } from '../chat/useToolList';
+import { messageDeleteFailureText } from '../crew/model/messageDeleteFailureText';
+import { useCrew } from '../live/CrewContext';
+import { partText } from '../messages/partText';
+import type { TranscriptRowModel } from '../messages/transcriptRow';
+import { useCrewReport } from '../navigation/CrewReport';
+import { useDialogs } from '../navigation/DialogsContext';
+import { useNavigation } from '../navigation/NavigationContext';
+import { useShowBotWork } from '../preferences/showBotWork';
+import { translate } from '../text/translation';
+import type { MessageAction, MessageSurroundings } from './messages/MessageContext';
+import { usePeers } from './messages/peers';
+import { useFiledTasks } from './useFiledTasks';
+
+const EXCERPT_CHARACTERS = 120;
+
+/** What the messages of a bot's conversation know and can do. */
+export function useMessageSurroundings(
+  { id: botId, name: botName }: BotWithSandbox,
+  actions: readonly MessageAction[],
+): MessageSurroundings {
+  const peers = usePeers();
+  const toolList = useToolList();
+  const approvals = useConversationState((state) => state.approvals);
+  const showWork = useShowBotWork();
+  const filedTasks = useFiledTasks(botId);
+  const { viewComputer, openTask, openPeerExchange } = useNavigation();
+  const { setDeleteRequest, setMessageWork } = useDialogs();
+  const { deleteMessage } = useCrew();
+  const { setFailure } = useCrewReport();
+
+  const parts = useMemo(
+    () => ({
+      tools: new Map(toolList.map((tool) => [tool.name, tool])),
+      pendingToolCalls: new Set(
+        approvals.filter(({ answered }) => !answered).map(({ toolCallId }) => toolCallId),
+      ),
+      showWork,
+      onViewComputer: viewComputer,
+    }),
+    [toolList, approvals, showWork, viewComputer],
+  );
+
+  return useMemo(
+    () => ({
+      peers,
+      parts,
+      openTask,
+      actions,
+      filedTask: (attachmentId) => filedTasks.get(attachmentId),
+      openPeer: (peerId, row) =>
+        openPeerExchange(
+          {
+            botId: peerId,
+            chainId: row.chainId ?? null,
+            timestamp: row.createdAt,
+            excerpt: excerptOf(row),
+          },
+          { botId, botName, messageId: row.id },
+        ),
+      act(action, message) {
+        if (action === 'delete') {
+          setDeleteRequest({ kind: 'message', botId, messageId: message.id });
+        } else setMessageWork({ action, message });
+      },
+      async removeTopic(messageId) {
+        setFailure(null);
+        const result = await deleteMessage(botId, messageId, false);
+        if (!result.ok) setFailure(messageDeleteFailureText(result.failure, botName, translate));
+      },
+    }),
+    [
+      peers,
+      parts,
+      openTask,
+      actions,
+      filedTasks,
+      openPeerExchange,
+      botId,
+      botName,
+      setDeleteRequest,
+      setMessageWork,
+      deleteMessage,
+      setFailure,
+    ],
+  );
+}
+
+const excerptOf = ({ parts }: TranscriptRowModel) =>
+  parts.map(partText).join(' ').slice(0, EXCERPT_CHARACTERS);

@@ -1,0 +1,38 @@
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { welcomeCopyFor } from '@tovrane/shared/welcome';
+import { useComposerDrafts } from '../../chat/composerDrafts';
+import { useMessageSender } from '../../chat/ChatProvider';
+import { useConversation } from '../../chat/ConversationContext';
+import { useExperience } from '../../navigation/ExperienceContext';
+import { currentLocale } from '../../text/translation';
+import type { WelcomeReply } from './welcomeChoice';
+
+/** The welcome is over once the person has turned to a task or to their crew. */
+export const WELCOME_SEEN = { welcomeSeen: true, discovery: 'LEARNING' } as const;
+
+/** How the main assistant receives somebody new; null with any other bot. */
+export function useWelcome({ id: botId, kind }: BotWithSandbox) {
+  const experience = useExperience();
+  const { reopen } = useConversation();
+  const { startTask } = useMessageSender();
+  const { seed } = useComposerDrafts();
+  if (kind !== 'MAIN' || !experience) return null;
+  const { assistant, progress } = experience;
+
+  return {
+    isWelcoming: assistant?.onboarding.welcomeSeen === false,
+    compose: (text: string) => seed(botId, { text }),
+    /** Rejects when the orchestrator did not hear of it. */
+    async reply(reply: WelcomeReply): Promise<void> {
+      if (reply === 'CREW') {
+        await progress(WELCOME_SEEN);
+        startTask(botId, welcomeCopyFor(currentLocale()).replies.CREW);
+        return;
+      }
+      await progress({ reply });
+      // The assistant has answered by itself, and its answer is in the history.
+      reopen();
+      if (reply === 'TASK') seed(botId, { text: '' });
+    },
+  };
+}

@@ -1,0 +1,94 @@
+import type { BotStatus } from '@tovrane/shared/enums';
+import type { ToolInfo } from '@tovrane/shared/rest';
+import type { CodingTaskProgress } from '../messages/codingTaskProgress';
+import { rowToolCalls } from '../messages/findExchangeMessage';
+import type { TranscriptRowModel } from '../messages/transcriptRow';
+import type { Translate } from '../text/createTranslation';
+import type { MessageKey } from '../text/messages';
+import { humanizeToolName, toolTitle } from '../tools/model/toolNames';
+
+interface Work {
+  rows: readonly TranscriptRowModel[];
+  status: BotStatus | undefined;
+  tools: ReadonlyMap<string, ToolInfo>;
+  codingProgress: ReadonlyMap<string, CodingTaskProgress>;
+}
+
+/** What the bot is doing right now, in a few words. */
+export function workingPhase(
+  { rows, status, tools, codingProgress }: Work,
+  translate: Translate,
+): string {
+  const last = rows.at(-1);
+  const calls = last?.live ? rowToolCalls(last) : [];
+  const running = calls.findLast((call) => call.status === 'running');
+  const progress = running && codingProgress.get(running.toolCallId);
+  const call = running ?? (status === 'ACTING' ? calls.at(-1) : undefined);
+  return (
+    (progress && codingPhase(progress, translate)) ??
+    (call
+      ? toolPhase(call.toolName, tools, translate)
+      : translate(status === 'THINKING' ? 'working.thinking' : 'working.working'))
+  );
+}
+
+function codingPhase(progress: CodingTaskProgress, translate: Translate): string | undefined {
+  const { kind, connectorName: connector, step, maxSteps: max } = progress;
+  if (kind === 'waiting_local_permission') {
+    return connector
+      ? translate('working.waitingLocalPermission', { connector })
+      : translate('working.waitingLocalPermissionGeneric');
+  }
+  const action = kind === 'step' ? toolTitle(progress, translate) : undefined;
+  if (!action) return undefined;
+  return max > 0
+    ? translate('working.codingStep', { step, max, action })
+    : translate('working.localCodingStep', { step, action });
+}
+
+const PHASES: Record<string, MessageKey> = {
+  fs_read: 'working.reviewingFiles',
+  fs_grep: 'working.reviewingFiles',
+  fs_glob: 'working.reviewingFiles',
+  memory_read: 'working.reviewingFiles',
+  memory_search: 'working.reviewingFiles',
+  fs_write: 'working.preparingFiles',
+  fs_edit: 'working.preparingFiles',
+  attach_file: 'working.preparingFiles',
+  board_read: 'working.checkingBoard',
+  board_add: 'working.updatingBoard',
+  board_update: 'working.updatingBoard',
+  shell: 'working.runningCommand',
+  process_start: 'working.runningCommand',
+  process_output: 'working.runningCommand',
+  process_stop: 'working.runningCommand',
+  code_task: 'working.coding',
+  local_code_task: 'working.localCoding',
+  list_local_connectors: 'working.checkingLocalConnectors',
+  send_message: 'working.messagingTeam',
+  present_visual: 'working.preparingSummary',
+  capture_screen: 'working.checkingPage',
+  screenshot: 'working.checkingPage',
+};
+
+const PHASES_BY_PREFIX: readonly [prefix: string, phase: MessageKey][] = [
+  ['browser_', 'working.checkingPage'],
+  ['task_', 'working.updatingWork'],
+  ['goal_', 'working.updatingWork'],
+  ['deliverable_', 'working.updatingWork'],
+];
+
+function toolPhase(
+  name: string,
+  tools: ReadonlyMap<string, ToolInfo>,
+  translate: Translate,
+): string {
+  const sourceEnd = name.indexOf('__');
+  if (sourceEnd > 0) {
+    return translate('working.usingTool', { source: humanizeToolName(name.slice(0, sourceEnd)) });
+  }
+  const phase = Object.hasOwn(PHASES, name)
+    ? PHASES[name]
+    : PHASES_BY_PREFIX.find(([prefix]) => name.startsWith(prefix))?.[1];
+  return phase ? translate(phase) : (tools.get(name)?.label ?? translate('working.working'));
+}
