@@ -4,6 +4,7 @@ import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { Store } from '../store/store';
 import type { ChatEndpoint } from './chatEndpoint';
 import { useChat } from './ChatProvider';
+import { useComposerDrafts, type ComposerDrafts } from './composerDrafts';
 import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
 import { createChatSession } from './createChatSession';
@@ -40,6 +41,7 @@ function OpenThread({
   children,
 }: OpenedConversation & { reopen: () => void }) {
   const { sender, previews } = useChat();
+  const drafts = useComposerDrafts();
   const { onBotFrames, cancel } = useCrew();
   const thread = useMemo(
     () =>
@@ -67,9 +69,9 @@ function OpenThread({
   const open = useMemo(
     () => ({
       state: conversationState(thread, sender),
-      conversation: conversationOperations(thread, sender, reopen),
+      conversation: conversationOperations(thread, sender, drafts, reopen),
     }),
-    [thread, sender, reopen],
+    [thread, sender, drafts, reopen],
   );
   return <ConversationContext value={open}>{children}</ConversationContext>;
 }
@@ -90,6 +92,7 @@ function conversationState(thread: ChatThread, sender: MessageSender): Store<Con
 function conversationOperations(
   thread: ChatThread,
   sender: MessageSender,
+  drafts: ComposerDrafts,
   reopen: () => void,
 ): Conversation {
   const { botId } = thread;
@@ -104,7 +107,9 @@ function conversationOperations(
     stageFiles: sender.stageFiles,
     removePending: sender.removePending,
     retryPending: sender.retryPending,
-    retry: () => void sender.retry(),
+    retry: async () => {
+      if (await sender.retry()) drafts.sentAgain(botId);
+    },
     queueMessage: (...message) => sender.queueMessage(botId, ...message),
     editQueuedMessage: (...edit) => sender.editQueuedMessage(botId, ...edit),
     removeQueuedMessage: (localId) => sender.removeQueuedMessage(botId, localId),

@@ -158,14 +158,16 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
       );
     },
 
-    async retry(): Promise<void> {
+    /** Tells whether a message has gone out that was not in the queue. */
+    async retry(): Promise<boolean> {
       const openThread = thread;
       const sent = await openThread?.retry();
-      if (!openThread || !sent) return;
+      if (!openThread || !sent) return false;
       staging.claimPending(sent.attachmentIds);
       const { botId } = openThread;
       const others = queuedFor(botId).filter(({ messageId }) => messageId !== sent.messageId);
       if (others.length < queuedFor(botId).length) changeQueue(botId, others);
+      return sent.messageId === null;
     },
 
     /** From now on messages go to this conversation, until the function that it gives is called. */

@@ -170,7 +170,7 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
                 placement="top"
                 variant="primary"
                 className="rounded-full"
-                onPress={stop}
+                onPress={() => stop()}
               >
                 <Square aria-hidden fill="currentColor" className="size-3" />
               </IconButton>

@@ -23,9 +23,7 @@ test.each([
   ['/new', { commands: [] }, { kind: 'send', text: '/new' }],
   ['/newer', {}, { kind: 'send', text: '/newer' }],
 ])('%j with %j gives %j', (text, situation, expected) => {
-  const submission = submitDraft({ text, ...IDLE, ...situation });
-  if (expected) expect(submission).toMatchObject(expected);
-  else expect(submission).toBeNull();
+  expect([submitDraft({ text, ...IDLE, ...situation })]).toMatchObject([expected]);
 });
 
 test.each([

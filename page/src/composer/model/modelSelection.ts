@@ -98,3 +98,21 @@ const CAPABILITY_LABELS = [
 
 export const capabilityLabels = ({ capabilities }: ModelOption, t: Translate): string[] =>
   CAPABILITY_LABELS.flatMap(([capability, label]) => (capabilities[capability] ? t(label) : []));
+
+/** The whole list in one line, to be read from outside the page. */
+export const catalogSummary = (
+  { models, defaultModelId }: ListModelOptionsResponse,
+  t: Translate,
+): string =>
+  models
+    .map((model) =>
+      [
+        model.connectionName,
+        model.upstreamModelId,
+        model.label,
+        capabilityLabels(model, t).join(','),
+        modelAvailabilityNotice(model, t) ?? 'available',
+        model.id === defaultModelId ? 'default' : '',
+      ].join('|'),
+    )
+    .join(';;');

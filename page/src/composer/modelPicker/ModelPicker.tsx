@@ -7,6 +7,7 @@ import { useDialogs } from '../../navigation/DialogsContext';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
 import {
+  catalogSummary,
   groupModelsByConnection,
   modelSelectionText,
   providerKindLabel,
@@ -49,6 +50,7 @@ export function ModelPicker({ bot }: { bot: BotWithSandbox }) {
       data-model-picker-selected={selectedId ?? undefined}
       data-model-picker-selection={selection.kind}
       data-model-picker-via-default={selection.kind === 'model' && selection.viaDefault}
+      data-model-picker-catalog={catalogSummary(catalog, t) || undefined}
       className="flex min-w-0 items-center gap-1"
     >
       {catalog.status === 'loading' && (

@@ -19,6 +19,8 @@ export interface Palettes {
   open: PaletteState | null;
   /** The last mention that was picked: what is typed behind it asks for nobody. */
   mention: InsertedMention | null;
+  /** Where the caret was last: a palette that was closed stays so until it moves. */
+  followed?: EditedDraft;
 }
 
 export const NO_PALETTE: Palettes = { open: null, mention: null };
@@ -26,20 +28,23 @@ export const NO_PALETTE: Palettes = { open: null, mention: null };
 /** The open palette keeps its selection until the query changes. */
 export function followDraft(
   palettes: Palettes,
-  { draft, caret }: EditedDraft,
+  edited: EditedDraft,
   offers: Record<PaletteState['kind'], boolean>,
 ): Palettes {
+  const { draft, caret } = edited;
+  const { followed } = palettes;
+  if (followed?.draft === draft && followed.caret === caret) return palettes;
   const slash = slashQueryAt(draft, caret);
   const asked = slash ?? mentionQueryAt(draft, caret);
   const mention =
     palettes.mention && isStillThere(draft, palettes.mention) ? palettes.mention : null;
   const isAnswered = !slash && mention && asked?.start === mention.start && caret >= mention.end;
   const kind = slash ? 'tool' : 'bot';
-  if (!asked || isAnswered || !offers[kind]) return { open: null, mention };
+  if (!asked || isAnswered || !offers[kind]) return { open: null, mention, followed: edited };
 
   const { open } = palettes;
   const isSame = open?.kind === kind && open.query === asked.query && open.start === asked.start;
-  return { open: isSame ? open : { kind, ...asked, selected: 0 }, mention };
+  return { open: isSame ? open : { kind, ...asked, selected: 0 }, mention, followed: edited };
 }
 
 export type PaletteKey = { select: number } | 'pick' | 'close';
