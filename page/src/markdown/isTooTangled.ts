@@ -1,26 +1,27 @@
-const MARKS = /\n\s*\n|[*_~`[\]|<@]+/g;
+const MARKS = /\n\s*\n|\n|[*_~`]+|[[\]|<@]|\/home\/bot/g;
+const DEEP_LIST = /^[ \t]{100,}(?:[-*+]|\d+[.)])\s/m;
 
 // Measured: beyond these, a text takes a second or more to be drawn.
 const MOST_MARKS = 8000;
-const MOST_EMPHASIS_IN_A_PARAGRAPH = 2000;
-/** A block of code, with its buttons, costs as much as many words. */
-const MARKS_OF_A_FENCE = 10;
+const MOST_IN_A_PARAGRAPH = 4000;
+/** Blocks of code and paths come with buttons, which cost as much as many words. */
+const MARKS_OF_A_BUTTON = 10;
 
 /**
- * Whether a text has more markup than anybody would read. Each mark of emphasis is
- * compared with all open ones of its paragraph: a page of them would freeze the window.
+ * Whether a text has more markup than anybody would read. Lines and marks of emphasis are
+ * compared with all earlier ones of their paragraph: a page of them would freeze the window.
  */
 export function isTooTangled(source: string): boolean {
   let marks = 0;
-  let emphasis = 0;
+  let inParagraph = 0;
   for (const [mark] of source.matchAll(MARKS)) {
-    if (mark.startsWith('\n')) {
-      emphasis = 0;
+    if (/^\n./s.test(mark)) {
+      inParagraph = 0;
       continue;
     }
-    marks += /^(?:```|~~~)/.test(mark) ? MARKS_OF_A_FENCE : 1;
-    if (/[*_~]/.test(mark)) emphasis++;
-    if (marks > MOST_MARKS || emphasis > MOST_EMPHASIS_IN_A_PARAGRAPH) return true;
+    if (/^[\n*_~]/.test(mark)) inParagraph++;
+    if (mark !== '\n') marks += /^(?:```|~~~|\/)/.test(mark) ? MARKS_OF_A_BUTTON : 1;
+    if (marks > MOST_MARKS || inParagraph > MOST_IN_A_PARAGRAPH) return true;
   }
-  return false;
+  return DEEP_LIST.test(source);
 }

@@ -68,6 +68,6 @@ test('a text is shown as written only when its markup could freeze the window', 
   const item = '- **Point**: see [the page](https://a.b/) and `code`\n';
   expect(isTooTangled(item.repeat(500))).toBe(false);
   expect(isTooTangled('| a | b |\n'.repeat(2000))).toBe(false);
-  expect(isTooTangled('**a'.repeat(3000))).toBe(true);
-  expect(isTooTangled('```\n'.repeat(2000))).toBe(true);
+  const hostile = ['**a', '[', 'a\n', '```\n', ' /home/bot/a'];
+  expect(hostile.filter((text) => !isTooTangled(text.repeat(10_000)))).toEqual([]);
 });
