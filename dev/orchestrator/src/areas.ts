@@ -1,6 +1,7 @@
 import type { Area, Services } from './areas/area';
 import { attachments } from './areas/attachments';
 import { bots } from './areas/bots';
+import { chat } from './areas/chat';
 import { computers } from './areas/computers';
 import { conversations } from './areas/conversations';
 import { deliverables } from './areas/deliverables';
@@ -31,6 +32,7 @@ export const AREAS: readonly ((services: Services) => Area)[] = [
   bots,
   groups,
   conversations,
+  chat,
   templates,
   projects,
   tasks,

@@ -3,8 +3,7 @@ import type { Edition } from '@tovrane/shared/enums';
 import type { AddressInfo } from 'node:net';
 import { AREAS } from './areas';
 import type { Services } from './areas/area';
-import { createChatArea } from './areas/chat';
-import type { ChatSwitches } from './chat/chat';
+import { type ChatSwitches, createChat } from './chat/chat';
 import { type ConnectorSwitches, createConnectors } from './connectors/connectors';
 import { createCrew, type Crew } from './crew/crew';
 import { type CallSwitches, createCalls } from './http/calls';
@@ -55,14 +54,15 @@ export async function startOrchestrator({
     handlers: () => areas.map(({ frames }) => frames ?? {}),
   });
   const crew = createCrew(state, socket.announce);
-  const services: Services = { state, crew, announce: socket.announce, edition };
+  const { announce } = socket;
+  const chat = createChat({ state, crew, announce });
+  const services: Services = { state, crew, chat, announce, edition };
 
   if (inhabitants === 'sample') addSampleCrew(services);
   else if (typeof inhabitants === 'number') addManyBots(services, inhabitants);
 
   const connectors = createConnectors(services);
-  const chat = createChatArea(services);
-  const areas = [...AREAS.map((area) => area(services)), chat.area, connectors.area];
+  const areas = [...AREAS.map((area) => area(services)), connectors.area];
   const dispatch = createDispatch({
     endpoints: [...account.endpoints, ...areas.flatMap(({ endpoints }) => endpoints ?? [])],
     calls,

@@ -1,5 +1,6 @@
 import type { Edition } from '@tovrane/shared/enums';
 import type { Endpoint } from '../http/endpoint';
+import type { Chat } from '../chat/chat';
 import type { Crew } from '../crew/crew';
 import type { Announce, FrameHandlers } from '../socket/appSocket';
 import type { SocketRoute } from '../socket/upgrades';
@@ -9,6 +10,7 @@ import type { State } from '../state/state';
 export interface Services {
   state: State;
   crew: Crew;
+  chat: Chat;
   announce: Announce;
   edition: Edition;
 }

@@ -7,7 +7,7 @@ import type { State } from '../state/state';
 import { releaseTasks } from '../work/releaseTasks';
 import type { Area, Services } from './area';
 
-export function bots({ state, crew, announce }: Services): Area {
+export function bots({ state, crew, chat, announce }: Services): Area {
   const endpoints = [
     serve('GET /bots', () =>
       state.bots.all.toSorted((a, b) => a.sortOrder - b.sortOrder).map((bot) => rowOf(state, bot)),
@@ -26,6 +26,7 @@ export function bots({ state, crew, announce }: Services): Area {
       const bot = state.bots.get(id);
       if (bot.kind === 'MAIN') throw conflict('The main bot stays.');
       for (const task of releaseTasks(state, bot)) announce('task.changed', { taskId: task.id });
+      chat.stop(id);
       state.bots.remove(id);
       state.threads.delete(id);
       announce('bots.changed', { botId: id, change: 'deleted' });

@@ -16,7 +16,7 @@ import { happeningsBetween, recordEvent } from '../work/taskHistory';
 import { deliverableView, taskCard, taskCards } from '../work/views';
 import type { Area, Services } from './area';
 
-export function tasks({ state, crew, announce }: Services): Area {
+export function tasks({ state, crew, chat, announce }: Services): Area {
   const starts = new Map<string, { taskId: string; messageId: string }>();
 
   function change(id: string, changes: Partial<Task>): Task {
@@ -43,14 +43,16 @@ export function tasks({ state, crew, announce }: Services): Area {
       throw new Refusal(409, 'TASK_NOT_STARTABLE', 'This task was started before.');
     }
     const brief = [task.title, task.brief, `${TASK_ID_LINE_PREFIX}${task.id}`];
-    const { id: messageId } = crew.post(bot.id, {
+    const message = crew.post(bot.id, {
       author: 'USER',
       content: brief.filter(Boolean).join('\n\n'),
       taskId: task.id,
     });
+    const { id: messageId } = message;
     starts.set(startKey, { taskId: task.id, messageId });
     recordEvent(state, task.id, { type: 'STARTED', payload: {} }, { startKey, messageId });
     change(task.id, { status: 'IN_PROGRESS' });
+    void chat.takeUp(bot.id, message);
     return messageId;
   }
 

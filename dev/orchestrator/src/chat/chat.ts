@@ -1,16 +1,15 @@
 // The runs of every conversation: who may begin one, how it ends, and who may read it.
 import { EventType, type ResumeEntry, type RunAgentInput } from '@ag-ui/core';
-import type { Attachment } from '@tovrane/shared/models';
+import type { Attachment, Message } from '@tovrane/shared/models';
 import { ChatForwardedPropsSchema } from '@tovrane/shared/rest';
 import { ToolApprovalAnswerSchema, type ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import type { RunSettledOutcome } from '@tovrane/shared/ws';
-import type { Services } from '../areas/area';
 import { read } from '../http/endpoint';
 import { notFound, Refusal } from '../http/refusal';
 import { newId } from '../state/newId';
-import { choosePlay, type Play } from './repertoire';
+import { beginTask, choosePlay, type Play } from './repertoire';
 import type { RunLog } from './runLog';
-import { createStage, ModelFailure } from './stage';
+import { type ChatServices, createStage, ModelFailure } from './stage';
 import { createTurn, type Turn } from './turn';
 
 export interface ChatSwitches {
@@ -35,7 +34,7 @@ class Busy extends Refusal {
 
 export type Chat = ReturnType<typeof createChat>;
 
-export function createChat(services: Services) {
+export function createChat(services: ChatServices) {
   const { state, crew, announce } = services;
   const turns = new Map<string, Turn>();
   const logs = new Map<string, RunLog>();
@@ -180,6 +179,11 @@ export function createChat(services: Services) {
     switches,
     post,
     stop,
+    /** Gives a bot a task, whose brief is in its conversation already; first it ends what it does. */
+    async takeUp(botId: string, { id, content }: Pick<Message, 'id' | 'content'>) {
+      await turns.get(botId)?.isOver;
+      if (state.bots.find(botId) && !turns.has(botId)) begin(botId, beginTask, content, [id]);
+    },
     log(runId: string): RunLog {
       const log = logs.get(runId);
       if (!log) throw notFound('run');

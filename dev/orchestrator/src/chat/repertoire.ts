@@ -35,6 +35,19 @@ function talk({ id }: Bot): Play {
   return (stage) => stage.say(answer);
 }
 
+export async function beginTask(stage: Stage) {
+  await stage.say('On it. First I’ll look at what is there already.');
+  await stage.use({
+    tool: 'fs_glob',
+    input: { pattern: '**/*' },
+    output: '42 files',
+    seconds: 1.5,
+  });
+  await stage.say(
+    'Good, half of it exists. You’ll have a first version to look at this afternoon.',
+  );
+}
+
 async function ponder(stage: Stage) {
   await stage.think(
     'Two things pull in different directions here: doing it now is cheap but hard to take back, and waiting costs a week but nothing else.\n\nNobody needs the result before Thursday. That settles most of it.',

@@ -32,7 +32,7 @@ export const SCENES: Record<string, Play> = {
 | 600 | 300 MB | 94% | 91% |
 | 120 | 40 MB | 93% | 86% |
 
-The first column is measured, the second is my estimate from two similar models.`,
+The first row is measured, the second is my estimate from two similar models.`,
     );
   },
   'bot-otto': async (stage) => {

@@ -13,6 +13,8 @@ import { storeFile } from '../state/storeFile';
 import { messageNotes } from './threadHistory';
 import type { Turn } from './turn';
 
+export type ChatServices = Pick<Services, 'state' | 'crew' | 'announce'>;
+
 export interface ToolUse {
   tool: string;
   input: Record<string, Json>;
@@ -59,7 +61,7 @@ interface Step {
 }
 
 export function createStage(
-  { state, crew, announce }: Services,
+  { state, crew, announce }: ChatServices,
   { botId, turn, pace }: { botId: string; turn: Turn; pace: () => number },
 ) {
   const thread = crew.threadOf(botId);
