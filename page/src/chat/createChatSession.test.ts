@@ -125,6 +125,24 @@ test('leaves out an announced run that is over when the history arrives', async 
   expect(requests).toHaveLength(1);
 });
 
+test('reads a reply although the answer to its message got lost', async () => {
+  const { session, runs, posts, rejoins, requests, texts } = scriptedChat();
+  session.start();
+  posts.push(() => {
+    runs.announce(requests.at(-1)?.body?.runId ?? '');
+    return Promise.reject(new TypeError('offline'));
+  });
+  rejoins.push(eventStream([started, ...says('a', 'Hello'), finished]).close().response);
+  void failureOf(session.sendMessage('Hi'));
+  await settle();
+  expect(texts()).toEqual(['Hello']);
+
+  posts.push(new Response(null, { status: 202 }));
+  void session.retry();
+  await settle();
+  expect(texts()).toEqual(['Hello', 'Hi']);
+});
+
 test('reads the runs that it begins one after another, also after a stop', async () => {
   const { session, posts, texts, now } = scriptedChat();
   const first = eventStream([started, ...says('a', 'One')]);

@@ -218,8 +218,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       // Who looks at another conversation by now still wants their message to arrive.
       if (signal.aborted) controller.abort();
       else if (response) queue.add({ runId, response, resume: run.resume, controller });
+      else queue.release(runId);
     } catch (cause) {
-      queue.forget(runId);
+      queue.release(runId);
       const isExpected = isQuiet && isTargetChanged(cause);
       if (cause instanceof ChatHttpError && !isExpected && !signal.aborted) error = cause.failure;
       throw cause;

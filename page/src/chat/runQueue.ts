@@ -19,6 +19,8 @@ interface RunReading {
 /** Reads the runs of a thread one after another, each of them once. */
 export function createRunQueue({ read, onStart, onEnd }: RunReading) {
   const known = new Set<string>();
+  /** Runs that are being begun here, and whether they were announced meanwhile. */
+  const claims = new Map<string, boolean>();
   let waiting: WaitingRun[] = [];
   let current: WaitingRun | null = null;
   let isOpen = false;
@@ -47,18 +49,25 @@ export function createRunQueue({ read, onStart, onEnd }: RunReading) {
     get activeRunId(): string | null {
       return (current ?? waiting[0])?.runId ?? null;
     },
-    /** For a run that is about to be begun here, so that no announcement can add it again. */
-    claim: (runId: string) => void known.add(runId),
+    /** For a run that is about to be begun here: its events may come with the answer. */
+    claim: (runId: string) => void claims.set(runId, false),
+    /** No events came. If the run goes on all the same, it is followed like any other. */
+    release(runId: string) {
+      const isAnnounced = claims.get(runId);
+      claims.delete(runId);
+      if (isAnnounced) queue.follow(runId);
+    },
     forget: (runId: string) => void known.delete(runId),
     add(run: WaitingRun) {
+      claims.delete(run.runId);
+      known.add(run.runId);
       waiting.push(run);
       void readWaiting();
     },
     /** A run that goes on somewhere else. */
     follow(runId: string) {
-      if (known.has(runId)) return;
-      known.add(runId);
-      queue.add({ runId, controller: new AbortController() });
+      if (claims.has(runId)) claims.set(runId, true);
+      else if (!known.has(runId)) queue.add({ runId, controller: new AbortController() });
     },
     drop(isOver: (runId: string) => boolean) {
       for (const run of waiting) if (isOver(run.runId)) run.controller.abort();
@@ -78,6 +87,7 @@ export function createRunQueue({ read, onStart, onEnd }: RunReading) {
       queue.close();
       queue.drop(() => true);
       known.clear();
+      claims.clear();
     },
   };
   return queue;
