@@ -34,7 +34,8 @@ export async function launch({ signedIn, languages, env, ...options }: LaunchOpt
       await keepFailure(task.name, log, application?.pages() ?? []);
     await application?.quit();
     await orchestrator.close();
-    rmSync(profile, { recursive: true, force: true });
+    // Chromium's helpers may still be writing their last file.
+    rmSync(profile, { recursive: true, force: true, maxRetries: 10, retryDelay: 200 });
   });
   application = await start(
     signedIn
