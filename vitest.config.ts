@@ -18,7 +18,6 @@ export default defineConfig({
           globalSetup: 'journeys/buildOnce.ts',
           // Each starts a browser: they come after the rest, and not all at once.
           sequence: { groupOrder: 1 },
-          // Each one runs an application of several processes.
           maxWorkers: '50%',
           isolate: false,
           benchmark: { include: ['journeys/**/*.bench.ts'] },
