@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { Streamdown, type StreamdownProps, type StreamdownTranslations } from 'streamdown/core';
 import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
@@ -59,10 +59,14 @@ export default function MarkdownRenderer({
     [mentionBots, onBotMention],
   );
 
+  // Drawn as a whole at its end, a reply would lose what somebody has selected in it.
+  const [hasStreamed, setHasStreamed] = useState(streaming);
+  if (streaming && !hasStreamed) setHasStreamed(true);
+
   return (
     <MentionContext value={mentions}>
       <Streamdown
-        mode={streaming ? 'streaming' : 'static'}
+        mode={hasStreamed ? 'streaming' : 'static'}
         parseIncompleteMarkdown={streaming}
         remend={COMPLETION}
         remarkPlugins={markdownTreePlugins(mentionBots)}

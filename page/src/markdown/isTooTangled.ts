@@ -1,4 +1,4 @@
-const MARKS = /\n\s*\n|\n|[*_~`]+|[[\]|<@]|\/home\/bot/g;
+const MARKS = /\n\s*\n|\n|[*_~`]+|[[\]|<@\\]|\/home\/bot/g;
 const DEEP_LIST = /^[ \t]{100,}(?:[-*+]|\d+[.)])\s/m;
 
 // Measured: beyond these, a text takes a second or more to be drawn.

@@ -15,7 +15,7 @@ const once = { iterations: 3, warmupIterations: 1, time: 0, warmupTime: 0 };
 
 // 50,000 characters each. The first is a text to read, the others only look for trouble.
 for (const text of [
-  'A *word* with `code`.\n\n',
+  'A paragraph of some length with an *important* word and `some code` in it.\n\n',
   '**a',
   '~~a',
   '[',
