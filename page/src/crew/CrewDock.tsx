@@ -1,22 +1,22 @@
-import { Button, Tooltip } from '@heroui/react';
 import type { BotGroup } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { CircleAlert, LayoutTemplate, ListFilter, Plus, X } from 'lucide-react';
-import { useCallback, useEffect, useMemo, useRef, useState, type MouseEvent } from 'react';
-import { IconButton } from '../kit/IconButton';
+import { useCallback, useMemo, useState } from 'react';
 import { useCrew, useCrewRows, useCrewState } from '../live/CrewContext';
 import { useCrewReport } from '../navigation/CrewReport';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
-import { useStore } from '../store/store';
 import { useT } from '../text/translation';
 import { BotRowMenu } from './dock/BotRowMenu';
+import { CrewFailure } from './dock/CrewFailure';
 import { CrewFilter } from './dock/CrewFilter';
+import { CrewHeader } from './dock/CrewHeader';
 import { GroupMenu } from './dock/GroupMenu';
 import { PinnedStrip } from './dock/PinnedStrip';
 import { Roster } from './dock/Roster';
 import { crewGroupActions, crewRowActions } from './dock/sidebarActions';
 import { sidebarSections, splitCrew } from './dock/sidebarSections';
+import { TemplatesButton } from './dock/TemplatesButton';
+import { usePointerMenu } from './dock/usePointerMenu';
 import './dock/crewDock.css';
 
 interface CrewDockProps {
@@ -39,7 +39,6 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
   const dialogs = useDialogs();
   const crew = useCrew();
   const report = useCrewReport();
-  const failure = useStore(report.failure);
 
   const rows = useCrewRows();
   const groups = useCrewState((state) => state.groups);
@@ -87,46 +86,20 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
       : t(main ? 'sidebar.emptyWithMain' : 'sidebar.empty');
 
   return (
-    <aside className="tovrane-crew-dock group/dock" data-narrow={isNarrow || undefined}>
-      <header className="tovrane-crew-header">
-        {!isNarrow && (
-          <h2 className="min-w-0 flex-1 truncate text-lg font-semibold">
-            {t(width <= SHORT_TITLE_WIDTH ? 'sidebar.crewShort' : 'sidebar.crew')}
-          </h2>
-        )}
-        <IconButton
-          label={t('sidebar.filter')}
-          aria-expanded={isFilterOpen}
-          className="tovrane-crew-filter-toggle"
-          onPress={() => setFilterOpen(!isFilterOpen)}
-        >
-          <ListFilter />
-        </IconButton>
-        <IconButton label={t('sidebar.newBot')} onPress={() => dialogs.openCreateBot()}>
-          <Plus />
-        </IconButton>
-      </header>
+    <aside className="tovrane-crew-dock" data-narrow={isNarrow || undefined}>
+      <CrewHeader
+        title={isNarrow ? null : width <= SHORT_TITLE_WIDTH ? 'sidebar.crewShort' : 'sidebar.crew'}
+        isFilterOpen={isFilterOpen}
+        onFilterOpenChange={setFilterOpen}
+        onCreateBot={dialogs.openCreateBot}
+      />
       <CrewFilter
         isOpen={isFilterOpen}
         text={filter}
         onChange={setFilter}
         searchEverything={searchEverything}
       />
-      {failure !== null && (
-        <div role="alert" className="tovrane-crew-failure">
-          <span className={isNarrow ? 'sr-only' : 'min-w-0 flex-1 py-1.5 wrap-anywhere'}>
-            {failure}
-          </span>
-          <IconButton
-            label={t('sidebar.dismissError')}
-            tooltip={isNarrow ? failure : undefined}
-            className="text-danger"
-            onPress={() => report.setFailure(null)}
-          >
-            {isNarrow ? <CircleAlert /> : <X />}
-          </IconButton>
-        </div>
-      )}
+      <CrewFailure isNarrow={isNarrow} />
       <PinnedStrip
         rows={pinnedRows}
         selectedId={shownId}
@@ -146,21 +119,7 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
       />
       {openTemplates && (
         <footer className="flex justify-center p-2">
-          <Tooltip delay={400} isDisabled={!isNarrow}>
-            <Button
-              fullWidth={!isNarrow}
-              isIconOnly={isNarrow}
-              variant="ghost"
-              aria-label={t('app.shell.templates')}
-              className="tovrane-templates-trigger"
-              data-compact={isNarrow}
-              onPress={() => openTemplates()}
-            >
-              <LayoutTemplate />
-              {!isNarrow && t('app.shell.templates')}
-            </Button>
-            <Tooltip.Content placement="end">{t('app.shell.templates')}</Tooltip.Content>
-          </Tooltip>
+          <TemplatesButton isNarrow={isNarrow} onPress={openTemplates} />
         </footer>
       )}
       {menuBot && (
@@ -176,31 +135,6 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
       )}
     </aside>
   );
-}
-
-/** What a menu is open for, and where. Its target stays known while the menu fades out. */
-function usePointerMenu<Target>() {
-  const [menu, setMenu] = useState<{ target: Target; position: { x: number; y: number } }>();
-  const [isOpen, setOpen] = useState(false);
-  // The list would take the focus back to a row, also from the menu of a heading.
-  const opener = useRef<Element | null>(null);
-  useEffect(
-    () => (isOpen ? () => (opener.current as HTMLElement | null)?.focus() : undefined),
-    [isOpen],
-  );
-  const openFor = useCallback((target: Target, click: MouseEvent) => {
-    click.preventDefault();
-    click.stopPropagation();
-    opener.current = document.activeElement;
-    setMenu({ target, position: { x: click.clientX, y: click.clientY } });
-    setOpen(true);
-  }, []);
-  const onClose = useCallback(() => setOpen(false), []);
-  return {
-    target: menu?.target,
-    place: { position: menu?.position ?? { x: 0, y: 0 }, isOpen, onClose },
-    openFor,
-  };
 }
 
 /** A menu that asks before it deletes a bot still has to name it when another window was faster. */

@@ -1,0 +1,28 @@
+import { useCallback, useEffect, useRef, useState, type MouseEvent } from 'react';
+
+/** What a menu is open for, and where. Its target stays known while the menu fades out. */
+export function usePointerMenu<Target>() {
+  const [menu, setMenu] = useState<{ target: Target; position: { x: number; y: number } }>();
+  const [isOpen, setOpen] = useState(false);
+
+  // The list would take the focus back to a row, also from the menu of a heading.
+  const opener = useRef<Element | null>(null);
+  useEffect(
+    () => (isOpen ? () => (opener.current as HTMLElement | null)?.focus() : undefined),
+    [isOpen],
+  );
+
+  const openFor = useCallback((target: Target, click: MouseEvent) => {
+    click.preventDefault();
+    click.stopPropagation();
+    opener.current = document.activeElement;
+    setMenu({ target, position: { x: click.clientX, y: click.clientY } });
+    setOpen(true);
+  }, []);
+  const onClose = useCallback(() => setOpen(false), []);
+  return {
+    target: menu?.target,
+    place: { position: menu?.position ?? { x: 0, y: 0 }, isOpen, onClose },
+    openFor,
+  };
+}
