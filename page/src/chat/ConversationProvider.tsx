@@ -77,7 +77,8 @@ function OpenThread({
 }
 
 function conversationState(thread: ChatThread, sender: MessageSender): Store<ConversationState> {
-  const sources = [thread.state, sender.uploads, sender.queues, sender.interruptingId];
+  const { uploads } = sender.filesFor(thread.botId);
+  const sources = [thread.state, uploads, sender.queues, sender.interruptingId];
   return {
     get: () => ({ ...thread.state.get(), ...sender.outboxOf(thread.botId) }),
     subscribe(listener) {
@@ -96,6 +97,7 @@ function conversationOperations(
   reopen: () => void,
 ): Conversation {
   const { botId } = thread;
+  const files = sender.filesFor(botId);
   return {
     botId,
     loadOlder: thread.loadOlder,
@@ -104,9 +106,9 @@ function conversationOperations(
     respondToApproval: thread.respondToApproval,
     appendStoredRow: thread.appendStoredRow,
     postMessage: sender.postMessage,
-    stageFiles: sender.stageFiles,
-    removePending: sender.removePending,
-    retryPending: sender.retryPending,
+    stageFiles: files.stageFiles,
+    removePending: files.removePending,
+    retryPending: files.retryPending,
     retry: async () => {
       if (await sender.retry()) drafts.sentAgain(botId);
     },

@@ -178,34 +178,37 @@ const file = (name: string, content: string, type = 'text/plain') =>
 
 test('files go up at once and leave with the message that takes them', async () => {
   const { sender } = createSender(() => Response.json(uploaded));
-  sender.stageFiles([file('notes.txt', 'hi'), file('empty.txt', '')]);
+  const { uploads, stageFiles } = sender.filesFor('ada');
+  stageFiles([file('notes.txt', 'hi'), file('empty.txt', '')]);
   await vi.waitFor(() =>
-    expect(sender.uploads.get()).toMatchObject([
+    expect(uploads.get()).toMatchObject([
       { status: 'ready', remoteId: 'file-1' },
       { status: 'error', error: { message: 'This file is empty.' } },
     ]),
   );
 
+  expect(sender.outboxOf('pax').pending).toEqual([]);
   const { thread, results } = fakeThread();
   const send = vi.spyOn(thread, 'send');
   sender.connect(thread);
   results.push({ kind: 'failed' });
   expect(await sender.postMessage('Look', ['file-1'])).toBeNull();
-  expect(sender.uploads.get()).toHaveLength(2);
+  expect(uploads.get()).toHaveLength(2);
   expect(await sender.postMessage('Look', ['file-1'])).toBe('Look');
-  expect(sender.uploads.get()).toMatchObject([{ status: 'error' }]);
+  expect(uploads.get()).toMatchObject([{ status: 'error' }]);
   expect(send.mock.calls[1]![0].attachments).toMatchObject([{ filename: 'notes.txt' }]);
 });
 
 test('a file that is taken away leaves nothing behind', async () => {
   const { sender, requests } = createSender(() => Response.json(uploaded));
-  sender.stageFiles([file('notes.txt', 'hi')]);
-  await vi.waitFor(() => expect(sender.uploads.get()[0]?.status).toBe('ready'));
-  sender.removePending(sender.uploads.get()[0]!.localId);
+  const { uploads, stageFiles, removePending } = sender.filesFor('ada');
+  stageFiles([file('notes.txt', 'hi')]);
+  await vi.waitFor(() => expect(uploads.get()[0]?.status).toBe('ready'));
+  removePending(uploads.get()[0]!.localId);
   await vi.waitFor(() => expect(requests.at(-1)?.method).toBe('DELETE'));
 
-  sender.stageFiles([file('notes.txt', 'hi')]);
-  sender.removePending(sender.uploads.get()[0]!.localId);
+  stageFiles([file('notes.txt', 'hi')]);
+  removePending(uploads.get()[0]!.localId);
   await settle();
-  expect(sender.uploads.get()).toEqual([]);
+  expect(uploads.get()).toEqual([]);
 });

@@ -4,7 +4,7 @@ import { createStore } from '../store/store';
 import { translate } from '../text/translation';
 import type { OutboxState, QueuedMessage } from './conversationState';
 import type { ChatThread, SendResult } from './createChatThread';
-import { createStagedUploads } from './createStagedUploads';
+import { createStagedUploads, type StagedUploads } from './createStagedUploads';
 import {
   loadQueuedMessages,
   moveMessage,
@@ -27,13 +27,20 @@ const NO_MESSAGES: readonly QueuedMessage[] = [];
 export function createMessageSender(client: ApiClient, storage: QueueStorage | null) {
   const queues = createStore(loadQueuedMessages(storage));
   const interruptingId = createStore<string | null>(null);
-  const { uploads, attachmentsOf, ...staging } = createStagedUploads(client);
+  const files = new Map<string, StagedUploads>();
   /** Bots that a queued message is on its way to. */
   const sending = new Set<string>();
   /** Bots whose queue has failed to go out, and waits until the person changes it. */
   const held = new Set<string>();
   let thread: SendingThread | null = null;
   let pendingStart: { botId: string; text: string } | null = null;
+
+  /** The files of a bot's next message. */
+  function filesFor(botId: string): StagedUploads {
+    const staged = files.get(botId) ?? createStagedUploads(client);
+    files.set(botId, staged);
+    return staged;
+  }
 
   const queuedFor = (botId: string) => queues.get().get(botId) ?? NO_MESSAGES;
 
@@ -63,7 +70,7 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
     const result = await openThread.send({
       text,
       attachmentIds,
-      attachments: attachmentsOf(attachmentIds),
+      attachments: filesFor(botId).attachmentsOf(attachmentIds),
       messageId,
       ...(interruptRunId !== undefined && { interruptRunId }),
     });
@@ -93,17 +100,22 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
   async function postMessage(
     text: string,
     attachmentIds: readonly string[],
-    attachments: readonly RowAttachment[] = attachmentsOf(attachmentIds),
+    attachments?: readonly RowAttachment[],
   ): Promise<string | null> {
-    const result = await thread?.send({ text, attachmentIds, attachments });
-    if (result?.kind !== 'sent') return null;
-    staging.claimPending(attachmentIds);
+    if (!thread) return null;
+    const { attachmentsOf, claimPending } = filesFor(thread.botId);
+    const result = await thread.send({
+      text,
+      attachmentIds,
+      attachments: attachments ?? attachmentsOf(attachmentIds),
+    });
+    if (result.kind !== 'sent') return null;
+    claimPending(attachmentIds);
     return result.messageId;
   }
 
   return {
-    ...staging,
-    uploads,
+    filesFor,
     queues,
     interruptingId,
     queuedFor,
@@ -117,7 +129,7 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
     },
 
     queueMessage(botId: string, text: string, attachmentIds: readonly string[]): void {
-      staging.claimPending(attachmentIds);
+      filesFor(botId).claimPending(attachmentIds);
       const targetRunId = thread?.botId === botId ? thread.state.get().activeRunId : null;
       const message = { localId: newQueuedId(), messageId: crypto.randomUUID(), targetRunId };
       changeQueue(botId, [...queuedFor(botId), { ...message, text, attachmentIds }]);
@@ -163,8 +175,8 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
       const openThread = thread;
       const sent = await openThread?.retry();
       if (!openThread || !sent) return false;
-      staging.claimPending(sent.attachmentIds);
       const { botId } = openThread;
+      filesFor(botId).claimPending(sent.attachmentIds);
       const others = queuedFor(botId).filter(({ messageId }) => messageId !== sent.messageId);
       if (others.length < queuedFor(botId).length) changeQueue(botId, others);
       return sent.messageId === null;
@@ -183,7 +195,7 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
 
     /** What is prepared for one bot. */
     outboxOf: (botId: string): OutboxState => ({
-      pending: uploads.get(),
+      pending: filesFor(botId).uploads.get(),
       queued: queuedFor(botId),
       interruptingId: interruptingId.get(),
     }),

@@ -11,6 +11,8 @@ import type { StagedUpload } from './conversationState';
 export const readyAttachmentIds = (uploads: readonly StagedUpload[]): string[] =>
   uploads.flatMap(({ status, remoteId }) => (status === 'ready' && remoteId ? [remoteId] : []));
 
+export type StagedUploads = ReturnType<typeof createStagedUploads>;
+
 /** Files that the person has chosen for the next message. Each goes up at once. */
 export function createStagedUploads(client: ApiClient) {
   const uploads = createStore<readonly StagedUpload[]>([]);

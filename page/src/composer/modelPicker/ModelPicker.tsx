@@ -1,5 +1,6 @@
 import { Button, ListBox, SearchField, Spinner } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { memo } from 'react';
 import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
 import { Header } from 'react-aria-components/Header';
 import { InlineSelect } from '../../kit/InlineSelect';
@@ -24,8 +25,8 @@ const STATUS_TEXTS: Record<ModelCatalogState['status'], MessageKey> = {
   error: 'composer.model.catalogDown',
 };
 
-/** The model that the bot answers with. */
-export function ModelPicker({ bot }: { bot: BotWithSandbox }) {
+/** The model that the bot answers with. It stays as it is while somebody writes. */
+export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const { catalogVersion } = useDialogs();
   const { catalog, reload } = useModelCatalog(catalogVersion);
@@ -106,7 +107,7 @@ export function ModelPicker({ bot }: { bot: BotWithSandbox }) {
       </InlineSelect>
     </div>
   );
-}
+});
 
 function ModelList({ catalog }: { catalog: ModelCatalogState }) {
   const t = useT();
