@@ -16,7 +16,7 @@ const WITHOUT_MENTIONS = [
   imageTextPlugin,
 ] as TreePlugins;
 
-let latest = { names: '', plugins: WITHOUT_MENTIONS };
+let latest = { bots: [] as readonly MentionBot[], names: '', plugins: WITHOUT_MENTIONS };
 
 /**
  * The same list for all texts until a bot is renamed, comes or goes. The crew's records
@@ -24,9 +24,12 @@ let latest = { names: '', plugins: WITHOUT_MENTIONS };
  */
 export function markdownTreePlugins(bots: readonly MentionBot[] = []): TreePlugins {
   if (bots.length === 0) return WITHOUT_MENTIONS;
+  if (bots === latest.bots) return latest.plugins;
   const names = JSON.stringify(bots.map(({ id, name }) => [id, name]));
-  if (names !== latest.names) {
-    latest = { names, plugins: [...WITHOUT_MENTIONS, botMentionPlugin(bots)] as TreePlugins };
-  }
-  return latest.plugins;
+  const plugins =
+    names === latest.names
+      ? latest.plugins
+      : ([...WITHOUT_MENTIONS, botMentionPlugin(bots)] as TreePlugins);
+  latest = { bots, names, plugins };
+  return plugins;
 }
