@@ -41,8 +41,8 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
   const now = thread.state.get;
   /** What was said, without the long answers of the bot itself. */
   const said = () =>
-    now().messages.flatMap(({ author, fromBotId, parts, stopReason }) =>
-      author === 'USER' || fromBotId ? parts.map(partText) : (stopReason ?? 'writing'),
+    now().messages.flatMap(({ author, fromBotId, parts }) =>
+      author === 'USER' || fromBotId ? parts.map(partText) : '…',
     );
   const until = (expectation: () => void) =>
     vi.waitFor(expectation, { interval: 5, timeout: 8000 });
@@ -75,18 +75,31 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
     thread.respondToApproval(now().approvals[0]!.toolCallId, true);
     await until(() => expect(sender.queuedFor(botId)).toEqual([]));
     await rest();
+
+    orchestrator.chat.pace(0.3);
+    await sender.postMessage('Another long answer', []);
+    await until(() => expect(now().messages.at(-1)?.live).toBe(true));
+    sender.queueMessage(botId, 'That will do', []);
+    thread.stop();
+    await until(() => expect(sender.queuedFor(botId)).toEqual([]));
+    orchestrator.chat.pace(0.02);
+    await rest();
     expect(now().error).toBeNull();
     expect(said().slice(before.length)).toEqual([
       'Write me a long answer',
-      'interrupted',
+      '…',
       'From Pax',
       'But first this',
-      'stop',
+      '…',
       'Please send them an email',
-      'stop',
-      'stop',
+      '…',
+      '…',
       'And thanks',
-      'stop',
+      '…',
+      'Another long answer',
+      '…',
+      'That will do',
+      '…',
     ]);
   } finally {
     for (const stop of stops) stop();

@@ -15,7 +15,7 @@ export interface ChatThreadState {
   messages: readonly TranscriptRowModel[];
   /** There is something to show, if only how the conversation ended a moment ago. */
   historyLoaded: boolean;
-  /** The history itself has arrived, and with it whether the bot is at work. */
+  /** It is known whether the bot is at work: the history is there, and no stop is under way. */
   canSend: boolean;
   hasOlderMessages: boolean;
   loadingOlder: boolean;

@@ -1,7 +1,7 @@
 import type { Message } from '@ag-ui/core';
 import type { MessageWithAttachments } from '@tovrane/shared/models';
 import type { ServerFrame } from '@tovrane/shared/ws';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { ChatSessionSnapshot, SessionInterrupt } from './chatSession';
 import { createChatThread } from './createChatThread';
 import { fakeChatSession } from './fakeChatSession';
@@ -205,4 +205,21 @@ test('an older page that fails is asked for again only by the person', async () 
   expect(load).toHaveBeenCalledOnce();
   thread.loadOlder();
   expect(thread.state.get()).toMatchObject({ loadingOlder: true, olderHistoryError: null });
+});
+
+test('nothing more is sent until a stopped bot has come to rest, or for five seconds', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { hydrate, thread, receive } = openThread();
+  const canSend = () => thread.state.get().canSend;
+  hydrate();
+  thread.stop();
+  expect(canSend()).toBe(false);
+  receive('run.settled', {});
+  expect(canSend()).toBe(true);
+  thread.stop();
+  vi.advanceTimersByTime(4999);
+  expect(canSend()).toBe(false);
+  vi.advanceTimersByTime(1);
+  expect(canSend()).toBe(true);
 });

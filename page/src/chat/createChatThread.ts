@@ -29,6 +29,9 @@ export interface ChatThreadOptions {
   clock?: () => number;
 }
 
+/** How long to wait at most for the word that a bot has stopped. */
+const STOP_LIMIT_MS = 5000;
+
 export interface ThreadWatcher {
   /** What waits for the person here was decided elsewhere: only a new thread knows the rest. */
   onStale(): void;
@@ -62,6 +65,8 @@ export function createChatThread(options: ChatThreadOptions) {
 
   /** The first page of the history has arrived, or failed to. */
   let isSettled = false;
+  /** The bot was told to stop, and has not done so yet. */
+  let stopping: ReturnType<typeof setTimeout> | undefined;
   let focus = NO_FOCUS;
   let watcher: ThreadWatcher | null = null;
   let previewedRows: readonly TranscriptRowModel[] | null = preview;
@@ -127,7 +132,7 @@ export function createChatThread(options: ChatThreadOptions) {
       ...before,
       messages: rows,
       historyLoaded: isSettled || preview !== null,
-      canSend: isSettled && error?.code !== 'HISTORY_FAILED',
+      canSend: isSettled && stopping === undefined && error?.code !== 'HISTORY_FAILED',
       hasOlderMessages: isSettled && snapshot.hasOlderMessages,
       generating,
       generatingSince: generating ? (before.generatingSince ?? clock()) : null,
@@ -180,8 +185,18 @@ export function createChatThread(options: ChatThreadOptions) {
     update();
   }
 
+  function stopped(): void {
+    if (stopping === undefined) return;
+    clearTimeout(stopping);
+    stopping = undefined;
+    update();
+  }
+
   function receive(frame: ServerFrame): void {
     switch (frame.type) {
+      case 'run.settled':
+        stopped();
+        break;
       case 'run.started':
         if (state.get().approvals.some(({ answered }) => !answered)) watcher?.onStale();
         else runs.announce(frame.payload.runId);
@@ -235,6 +250,8 @@ export function createChatThread(options: ChatThreadOptions) {
     loadOlder: () => void loadOlder(),
     stop() {
       options.cancel(botId);
+      clearTimeout(stopping);
+      stopping = setTimeout(stopped, STOP_LIMIT_MS);
       session.stop();
     },
     respondToApproval(toolCallId, approved, editedArgs) {
@@ -271,6 +288,8 @@ export function createChatThread(options: ChatThreadOptions) {
       session.start();
       return () => {
         watcher = null;
+        clearTimeout(stopping);
+        stopping = undefined;
         for (const stop of stops) stop();
         session.dispose();
       };
