@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('what somebody writes stays with its bot until it has gone out', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const open = (name: string) => page.getByText(name, { exact: true }).first().click();
+  const fieldOf = (name: string) => page.getByRole('textbox', { name: `Message ${name}` });
+  const files = page.getByRole('list', { name: 'Pending attachments' });
+  const transcript = page.locator('[data-transcript-content]');
+  orchestrator.chat.pace(0);
+
+  await open('Ada');
+  await fieldOf('Ada').fill('Is this ours?');
+  const chosen = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Attach files' }).click();
+  const buffer = Buffer.from('€ 86.20');
+  await (await chosen).setFiles({ name: 'invoice.txt', mimeType: 'text/plain', buffer });
+  await files.getByText('9 B').waitFor();
+
+  await open('Iris');
+  expect(await fieldOf('Iris').inputValue()).toBe('');
+  expect(await files.count()).toBe(0);
+  await open('Ada');
+  await files.getByText('invoice.txt').waitFor();
+
+  orchestrator.calls.refuse('POST /bots/:id/chat', 503, 'UNKNOWN');
+  await fieldOf('Ada').press('Enter');
+  const again = page.getByRole('button', { name: 'Try again' });
+  await again.waitFor();
+  expect(await fieldOf('Ada').inputValue()).toBe('Is this ours?');
+
+  await again.click();
+  await transcript.getByText('Is this ours?').waitFor();
+  await expect.poll(() => fieldOf('Ada').inputValue()).toBe('');
+  await files.waitFor({ state: 'detached' });
+  const sent = orchestrator.crew
+    .threadOf('bot-ada')
+    .messages.findLast(({ author }) => author === 'USER');
+  expect(sent).toMatchObject({
+    content: 'Is this ours?',
+    attachments: [{ filename: 'invoice.txt' }],
+  });
+});
