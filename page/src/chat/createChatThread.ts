@@ -1,5 +1,4 @@
-import type { Message } from '@ag-ui/core';
-import type { Attachment, MessageWithAttachments } from '@tovrane/shared/models';
+import type { MessageWithAttachments } from '@tovrane/shared/models';
 import type { ServerFrame } from '@tovrane/shared/ws';
 import { dequal } from 'dequal';
 import { isOwnBotMessage } from '../messages/authorship';
@@ -13,6 +12,7 @@ import { createApprovals } from './approvals';
 import { TargetRunChangedError } from './chatErrors';
 import type { ChatSession, RunAnnouncer } from './chatSession';
 import type { ChatThreadState, Conversation } from './conversationState';
+import { createMessageChanges } from './createMessageChanges';
 import { createFocusSearch, NO_FOCUS, type ConversationFocus } from './focusSearch';
 import { createRunAnnouncer } from './runAnnouncer';
 import { storedMessage } from './storedMessage';
@@ -28,9 +28,6 @@ export interface ChatThreadOptions {
   cancel(botId: string): void;
   clock?: () => number;
 }
-
-/** How long to wait at most for the word that a bot has stopped. */
-const STOP_LIMIT_MS = 5000;
 
 export interface ThreadWatcher {
   /** What waits for the person here was decided elsewhere: only a new thread knows the rest. */
@@ -55,6 +52,29 @@ export type SendResult =
 
 export type ChatThread = ReturnType<typeof createChatThread>;
 
+/** How long to wait at most for the word that a bot has stopped. */
+const STOP_LIMIT_MS = 5000;
+
+const UNOPENED: ChatThreadState = {
+  messages: [],
+  historyLoaded: false,
+  canSend: false,
+  hasOlderMessages: false,
+  loadingOlder: false,
+  olderHistoryError: null,
+  generating: false,
+  generatingSince: null,
+  startedAt: null,
+  activeRunId: null,
+  error: null,
+  canRetry: false,
+  retrying: false,
+  approvals: [],
+  codingProgress: new Map(),
+  resolvedFocusMessageId: null,
+  spokenReplyId: null,
+};
+
 /** The conversation with one bot, from its history to what it says right now. */
 export function createChatThread(options: ChatThreadOptions) {
   const { botId, place, previews, clock = Date.now } = options;
@@ -62,6 +82,7 @@ export function createChatThread(options: ChatThreadOptions) {
   const buildRows = createRowBuilder(botId, clock);
   const approvals = createApprovals();
   const focusSearch = createFocusSearch();
+  const changes = createMessageChanges();
 
   /** The first page of the history has arrived, or failed to. */
   let isSettled = false;
@@ -71,8 +92,6 @@ export function createChatThread(options: ChatThreadOptions) {
   let watcher: ThreadWatcher | null = null;
   let previewedRows: readonly TranscriptRowModel[] | null = preview;
   const storedIds = new Set<string>();
-  const deletedIds = new Set<string>();
-  const lateAttachments = new Map<string, Attachment[]>();
   /** The last message that failed to go out, while a retry would send it. */
   let failedMessageId: string | null = null;
 
@@ -84,41 +103,11 @@ export function createChatThread(options: ChatThreadOptions) {
       update();
     },
   });
-  const state = createStore<ChatThreadState>({
-    messages: [],
-    historyLoaded: false,
-    canSend: false,
-    hasOlderMessages: false,
-    loadingOlder: false,
-    olderHistoryError: null,
-    generating: false,
-    generatingSince: null,
-    startedAt: null,
-    activeRunId: null,
-    error: null,
-    canRetry: false,
-    retrying: false,
-    approvals: [],
-    codingProgress: new Map(),
-    resolvedFocusMessageId: null,
-    spokenReplyId: null,
-  });
+  const currentMessages = () => changes.apply(session.getSnapshot().messages);
+  const state = createStore(UNOPENED);
   update();
 
-  /**
-   * The session's messages with what has happened to them since. Changed in the session itself, they
-   * would come back as they were with the next word of an answer.
-   */
-  function currentMessages(): readonly Message[] {
-    let { messages } = session.getSnapshot();
-    if (deletedIds.size > 0) messages = messages.filter(({ id }) => !deletedIds.has(id));
-    for (const [messageId, attachments] of lateAttachments) {
-      messages = mergeAttachments(messages, { messageId, attachments }) ?? messages;
-    }
-    return messages;
-  }
-
-  function update(changes: Partial<ChatThreadState> = {}): void {
+  function update(news: Partial<ChatThreadState> = {}): void {
     const before = state.get();
     const snapshot = session.getSnapshot();
     const messages = currentMessages();
@@ -145,7 +134,7 @@ export function createChatThread(options: ChatThreadOptions) {
       codingProgress: keepEqual(before.codingProgress, snapshot.codingProgress),
       resolvedFocusMessageId:
         focus.messageId ?? (focus.exchange && findExchangeMessage(rows, focus.exchange)),
-      ...changes,
+      ...news,
     });
     if (isSettled && !generating && !error && rows !== previewedRows) {
       previews.write(place, botId, rows);
@@ -206,15 +195,14 @@ export function createChatThread(options: ChatThreadOptions) {
         break;
       case 'message.deleted': {
         const { cleared, messageIds } = frame.payload;
-        const deleted = cleared ? currentMessages().map(({ id }) => id) : messageIds;
-        for (const id of deleted) deletedIds.add(id);
+        changes.delete(cleared ? currentMessages().map(({ id }) => id) : messageIds);
         update();
         break;
       }
       case 'message.attachments': {
         const { messageId, attachments } = frame.payload;
         if (!mergeAttachments(currentMessages(), frame.payload)) break;
-        lateAttachments.set(messageId, [...(lateAttachments.get(messageId) ?? []), ...attachments]);
+        changes.attach(messageId, attachments);
         const isSpoken = attachments.some(({ kind }) => kind === 'VOICE_NOTE');
         update(isSpoken ? { spokenReplyId: messageId } : {});
         break;
