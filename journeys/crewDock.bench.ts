@@ -51,7 +51,8 @@ bench(
 afterAll(async () => {
   const smooth = frameTimes.filter((time) => time <= 17).length / frameTimes.length;
   console.table({
-    'rows drawn for a frame about one bot, at most': Math.max(...drawnRows),
+    // The first frames may still bring that the open conversation was read.
+    'rows drawn for a frame about one bot, at most': Math.max(...drawnRows.slice(3)),
     'frames within 17 ms while scrolling, of 100': Math.round(smooth * 100),
   });
   await app.quit();
