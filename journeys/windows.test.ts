@@ -80,12 +80,24 @@ test('the menu speaks the language that the page shows', async () => {
 
 test('the page may use the microphone, and no other device', async () => {
   const { page } = await launch();
-  const states = await page.evaluate(async () => {
-    const ask = async (name: string) =>
-      (await navigator.permissions.query({ name: name as PermissionName })).state;
-    return [await ask('microphone'), await ask('camera'), await ask('geolocation')];
+  const answers = await page.evaluate(() => {
+    const ask = (devices: MediaStreamConstraints) =>
+      navigator.mediaDevices.getUserMedia(devices).then(
+        (stream) => stream.getTracks().map(({ kind }) => kind),
+        (error: Error) => error.name,
+      );
+    const position = new Promise((resolve) =>
+      navigator.geolocation.getCurrentPosition(resolve, ({ code }) => resolve(code)),
+    );
+    return Promise.all([
+      ask({ audio: true }),
+      ask({ video: true }),
+      ask({ audio: true, video: true }),
+      position,
+    ]);
   });
-  expect(states).toEqual(['granted', 'denied', 'denied']);
+  const permissionDenied = 1;
+  expect(answers).toEqual([['audio'], 'NotAllowedError', 'NotAllowedError', permissionDenied]);
 });
 
 test('only scripts of the application run in a window, and another page gets nothing from it', async () => {

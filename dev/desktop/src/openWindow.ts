@@ -54,6 +54,7 @@ function browserOptions() {
   return {
     executable,
     headless,
+    hasTestDevices: control !== undefined,
     profile: path.join(app.getPath('sessionData'), 'Chromium'),
     languages: app.getPreferredSystemLanguages(),
   };

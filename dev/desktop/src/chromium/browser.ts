@@ -9,6 +9,8 @@ export interface BrowserOptions {
   executable: string;
   profile: string;
   headless: boolean;
+  /** A microphone and a camera that are always there, whether a page may use them or not. */
+  hasTestDevices: boolean;
   languages: readonly string[];
 }
 
@@ -134,8 +136,9 @@ function windowFlags({ width, height }: BlankWindow, address: string): string[] 
   return [`--window-size=${width},${height}`, `--app=${address}`];
 }
 
-function launch({ executable, profile, headless, languages }: BrowserOptions, flags: string[]) {
-  const child: ChildProcess = spawn(
+function launch(options: BrowserOptions, flags: string[]): ChildProcess {
+  const { executable, profile, headless, hasTestDevices, languages } = options;
+  return spawn(
     executable,
     [
       `--user-data-dir=${profile}`,
@@ -157,10 +160,10 @@ function launch({ executable, profile, headless, languages }: BrowserOptions, fl
       // Chromium has no sandbox for root, and refuses to start without being told.
       ...(process.getuid?.() === 0 ? ['--no-sandbox', '--test-type'] : []),
       ...(headless ? ['--headless=new'] : []),
+      ...(hasTestDevices ? ['--use-fake-device-for-media-stream'] : []),
       ...(languages.length > 0 ? [`--accept-lang=${languages.join(',')}`] : []),
       ...flags,
     ],
     { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] },
   );
-  return child;
 }
