@@ -146,7 +146,10 @@ test('an approval stays on screen with its answer until the bot goes on', () => 
     ['a', 'approved'],
     ['b', 'declined'],
   ]);
-  change({ interrupts: [] });
+  change({ resuming: false, sessionGenerating: true });
+  expect(approvals()).toEqual([]);
+
+  change({ resuming: true, sessionGenerating: false, interrupts: [] });
   expect(approvals()).toEqual([
     ['a', 'approved'],
     ['b', 'declined'],

@@ -112,7 +112,7 @@ export function createChatThread(options: ChatThreadOptions) {
     const snapshot = session.getSnapshot();
     const messages = currentMessages();
     const generating = snapshot.sessionGenerating || snapshot.isLoading;
-    const listed = keepEqual(before.approvals, approvals.list(snapshot));
+    const listed = approvals.list(snapshot);
     const built = buildRows(messages, generating, listed);
     const rows = preview && !isSettled && messages.length === 0 ? preview : built;
     const error = snapshot.error ?? null;
@@ -130,7 +130,13 @@ export function createChatThread(options: ChatThreadOptions) {
       error,
       canRetry: snapshot.canRetry,
       retrying: snapshot.retrying,
-      approvals: listed,
+      // An answer has done its work once the bot goes on with it.
+      approvals: keepEqual(
+        before.approvals,
+        snapshot.sessionGenerating && !snapshot.resuming
+          ? listed.filter(({ answered }) => !answered)
+          : listed,
+      ),
       codingProgress: keepEqual(before.codingProgress, snapshot.codingProgress),
       resolvedFocusMessageId:
         focus.messageId ?? (focus.exchange && findExchangeMessage(rows, focus.exchange)),
