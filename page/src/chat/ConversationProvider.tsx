@@ -113,6 +113,7 @@ function conversationOperations(
       if (await sender.retry()) drafts.sentAgain(botId);
     },
     queueMessage: (...message) => sender.queueMessage(botId, ...message),
+    holdQueue: () => sender.holdQueue(botId),
     editQueuedMessage: (...edit) => sender.editQueuedMessage(botId, ...edit),
     removeQueuedMessage: (localId) => sender.removeQueuedMessage(botId, localId),
     moveQueuedMessage: (...move) => sender.moveQueuedMessage(botId, ...move),

@@ -74,6 +74,8 @@ export interface Conversation {
   removePending(localId: string): void;
   retryPending(localId: string): void;
   queueMessage(text: string, attachmentIds: readonly string[]): void;
+  /** Keeps the queue from going out by itself until the function that it gives is called. */
+  holdQueue(): () => void;
   /** A blank text removes the message. */
   editQueuedMessage(localId: string, text: string): void;
   removeQueuedMessage(localId: string): void;

@@ -109,6 +109,20 @@ test('a message that fails waits until the person changes the queue', async () =
   expect([texts(), waiting()]).toEqual([['one', 'better'], []]);
 });
 
+test('a message stays while its text is being changed', async () => {
+  const { sender, queue, waiting } = createSender();
+  const { thread, work, rest, texts } = fakeThread();
+  sender.connect(thread);
+  work('a');
+  queue('one');
+  const release = sender.holdQueue('ada');
+  rest();
+  await settle();
+  expect([texts(), waiting()]).toEqual([[], ['one']]);
+  release();
+  expect(texts()).toEqual(['one']);
+});
+
 test('a message that a retry has sent is queued no more', async () => {
   const { sender, queue, waiting } = createSender();
   const { thread, results, work } = fakeThread();

@@ -30,7 +30,7 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
   const files = new Map<string, StagedUploads>();
   /** Bots that a queued message is on its way to. */
   const sending = new Set<string>();
-  /** Bots whose queue has failed to go out, and waits until the person changes it. */
+  /** Bots whose queue stays: it failed to go out, or the person is changing it. */
   const held = new Set<string>();
   let thread: SendingThread | null = null;
   let pendingStart: { botId: string; text: string } | null = null;
@@ -144,6 +144,15 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
       changeQueue(botId, withoutMessage(botId, localId)),
     moveQueuedMessage: (botId: string, fromIndex: number, toIndex: number): void =>
       changeQueue(botId, moveMessage(queuedFor(botId), fromIndex, toIndex)),
+
+    /** Nothing goes out by itself until the function that it gives is called. */
+    holdQueue(botId: string): () => void {
+      held.add(botId);
+      return () => {
+        held.delete(botId);
+        sendNext();
+      };
+    },
 
     async sendQueuedNow(botId: string, localId: string): Promise<void> {
       const message = queuedFor(botId).find((queued) => queued.localId === localId);

@@ -1,4 +1,5 @@
-import { useRef, useState, type KeyboardEvent } from 'react';
+import { useEffect, useRef, useState, type KeyboardEvent } from 'react';
+import { useConversation } from '../../chat/ConversationContext';
 import { useT } from '../../text/translation';
 import { isSendKey } from '../submitDraft';
 
@@ -13,6 +14,9 @@ export function QueuedMessageField({ text, onSave, onClose }: QueuedMessageField
   const t = useT();
   const [edited, setEdited] = useState(text);
   const isGivenUp = useRef(false);
+  const { holdQueue } = useConversation();
+  // The bot may be free before the person is done, and would get the old text.
+  useEffect(() => holdQueue(), [holdQueue]);
 
   function finish(event: KeyboardEvent<HTMLTextAreaElement>) {
     isGivenUp.current = event.key === 'Escape';
