@@ -54,6 +54,7 @@ const pageFloors = [
   ['chat'],
   ['navigation'],
   ['markdown'],
+  ['files'],
   ['*'],
   ['room'],
   ['start'],
