@@ -81,7 +81,7 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
         size={18}
         offset={8}
         data-transcript-scroll
-        className="min-h-0 flex-1 overscroll-contain"
+        className="min-h-0 flex-1 overflow-x-hidden overscroll-contain"
         onScroll={scroll.onScroll}
         onScrollEnd={scroll.onScrollEnd}
       >

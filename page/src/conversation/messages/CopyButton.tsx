@@ -1,37 +1,30 @@
 import { Check, Copy } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { copyWithFallback } from '../../kit/copyWithFallback';
-import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
+import { FooterButton } from './FooterButton';
 
 const COPIED_MS = 1400;
 
 export function CopyButton({ text }: { text: string }) {
   const t = useT();
-  /** Counts the copies, so that another one starts the time anew. */
-  const [copies, setCopies] = useState(0);
-  const [shownCopies, setShownCopies] = useState(0);
-  const isCopied = copies > shownCopies;
-
+  const [copiedAt, setCopiedAt] = useState<number | null>(null);
   useEffect(() => {
-    const timer = setTimeout(() => setShownCopies(copies), COPIED_MS);
+    if (copiedAt === null) return undefined;
+    const timer = setTimeout(() => setCopiedAt(null), COPIED_MS);
     return () => clearTimeout(timer);
-  }, [copies]);
+  }, [copiedAt]);
 
+  const isCopied = copiedAt !== null;
   return (
-    <IconButton
+    <FooterButton
       label={t(isCopied ? 'transcript.copied' : 'transcript.copy')}
       data-copy-message
-      className="size-6 text-muted"
-      onPress={async () => {
-        if (await copyWithFallback(text)) setCopies((count) => count + 1);
+      onClick={async () => {
+        if (await copyWithFallback(text)) setCopiedAt(performance.now());
       }}
     >
-      {isCopied ? (
-        <Check aria-hidden className="size-3.5 text-success" />
-      ) : (
-        <Copy aria-hidden className="size-3.5" />
-      )}
-    </IconButton>
+      {isCopied ? <Check aria-hidden className="text-success" /> : <Copy aria-hidden />}
+    </FooterButton>
   );
 }

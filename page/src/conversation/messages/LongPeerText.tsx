@@ -24,7 +24,7 @@ export function LongPeerText({ text, isFocused, children }: LongPeerTextProps) {
       {isExpanded ? (
         children
       ) : (
-        <p data-peer-preview data-selectable className="line-clamp-2">
+        <p dir="auto" data-peer-preview data-selectable className="line-clamp-2">
           {peerPreviewText(text, t('tools.path'))}
         </p>
       )}

@@ -1,8 +1,10 @@
 import { Dropdown, Separator } from '@heroui/react';
 import { Ellipsis, ListPlus, PackagePlus, Trash2 } from 'lucide-react';
-import { IconButton } from '../../kit/IconButton';
+import { useRef, useState } from 'react';
+import { Popover } from 'react-aria-components/Popover';
 import { useT } from '../../text/translation';
-import type { MessageAction } from './MessageContext';
+import { FooterButton } from './FooterButton';
+import { useSurroundings, type MessageAction } from './MessageContext';
 
 interface MessageMenuProps {
   placement: 'bottom start' | 'bottom end';
@@ -10,34 +12,64 @@ interface MessageMenuProps {
   onOpenChange(isOpen: boolean): void;
 }
 
+const ENTRIES = [
+  { id: 'task', text: 'transcript.createTask', Icon: ListPlus },
+  { id: 'deliverable', text: 'transcript.saveDeliverable', Icon: PackagePlus },
+] as const;
+
 /** What else can become of a message. */
 export function MessageMenu({ placement, onAction, onOpenChange }: MessageMenuProps) {
   const t = useT();
+  const { actions } = useSurroundings();
+  const button = useRef<HTMLButtonElement>(null);
+  const [isOpen, setOpen] = useState(false);
+  const changeOpen = (open: boolean) => {
+    setOpen(open);
+    onOpenChange(open);
+  };
+  const entries = ENTRIES.filter(({ id }) => actions.includes(id));
   return (
-    <Dropdown onOpenChange={onOpenChange}>
-      <IconButton label={t('transcript.more')} data-message-menu className="size-6 text-muted">
-        <Ellipsis aria-hidden className="size-3.5" />
-      </IconButton>
-      <Dropdown.Popover placement={placement} className="min-w-50">
-        <Dropdown.Menu
-          aria-label={t('transcript.more')}
-          onAction={(action) => onAction(action as MessageAction)}
+    <>
+      <FooterButton
+        ref={button}
+        label={t('transcript.more')}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        data-message-menu
+        onClick={() => changeOpen(true)}
+      >
+        <Ellipsis aria-hidden />
+      </FooterButton>
+      {isOpen && (
+        <Popover
+          triggerRef={button}
+          isOpen
+          onOpenChange={changeOpen}
+          placement={placement}
+          className="dropdown__popover min-w-50"
         >
-          <Dropdown.Item id="task" textValue={t('transcript.createTask')}>
-            <ListPlus aria-hidden className="size-4 text-muted" />
-            {t('transcript.createTask')}
-          </Dropdown.Item>
-          <Dropdown.Item id="deliverable" textValue={t('transcript.saveDeliverable')}>
-            <PackagePlus aria-hidden className="size-4 text-muted" />
-            {t('transcript.saveDeliverable')}
-          </Dropdown.Item>
-          <Separator />
-          <Dropdown.Item id="delete" variant="danger" textValue={t('transcript.deleteMessage')}>
-            <Trash2 aria-hidden className="size-4" />
-            {t('transcript.deleteMessage')}
-          </Dropdown.Item>
-        </Dropdown.Menu>
-      </Dropdown.Popover>
-    </Dropdown>
+          <Dropdown.Menu
+            autoFocus="first"
+            aria-label={t('transcript.more')}
+            onAction={(action) => {
+              changeOpen(false);
+              onAction(action as MessageAction);
+            }}
+          >
+            {entries.map(({ id, text, Icon }) => (
+              <Dropdown.Item key={id} id={id} textValue={t(text)}>
+                <Icon aria-hidden className="size-4 text-muted" />
+                {t(text)}
+              </Dropdown.Item>
+            ))}
+            {entries.length > 0 && <Separator />}
+            <Dropdown.Item id="delete" textValue={t('transcript.deleteMessage')}>
+              <Trash2 aria-hidden className="size-4 text-danger" />
+              <span className="text-danger">{t('transcript.deleteMessage')}</span>
+            </Dropdown.Item>
+          </Dropdown.Menu>
+        </Popover>
+      )}
+    </>
   );
 }

@@ -17,7 +17,7 @@ export function TopicBoundary({ onUndo }: { onUndo: () => void }) {
         variant="ghost"
         data-topic-undo
         onPress={onUndo}
-        className="-mx-2 h-6 px-2 text-muted opacity-0 transition-opacity group-hover/topic:opacity-100 focus-visible:opacity-100"
+        className="absolute inset-y-0 end-0 my-auto h-6 bg-surface px-2 text-muted opacity-0 transition-opacity group-hover/topic:opacity-100 focus-visible:opacity-100"
       >
         {t('transcript.topic.undo')}
       </Button>

@@ -49,7 +49,7 @@ function SystemNotice({ row }: { row: TranscriptRowModel }) {
   if (receipts) return <DeliveryReceipts receipts={receipts.receipts} />;
   const notice = row.parts.map((part) => ('text' in part ? part.text : '')).join(' ');
   return (
-    <p data-selectable className="px-8 text-center text-sm text-muted">
+    <p dir="auto" data-selectable className="px-8 text-center text-sm text-muted">
       {notice}
     </p>
   );

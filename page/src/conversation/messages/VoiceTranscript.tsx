@@ -18,7 +18,7 @@ export function VoiceTranscript({ text, isUser, onOpenChange }: VoiceTranscriptP
       <IconButton
         label={t('transcript.voice.show')}
         data-voice-transcript-trigger
-        className="size-6 text-muted"
+        className="size-6 rounded-full text-muted"
       >
         <Captions aria-hidden className="size-3.5" />
       </IconButton>

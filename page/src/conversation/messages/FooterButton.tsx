@@ -1,0 +1,16 @@
+import type { ComponentProps } from 'react';
+
+interface FooterButtonProps extends ComponentProps<'button'> {
+  label: string;
+}
+
+/** A plain button: the kit's own would take most of the time that a long conversation opens in. */
+export const FooterButton = ({ label, ...props }: FooterButtonProps) => (
+  <button
+    type="button"
+    aria-label={label}
+    title={label}
+    {...props}
+    className="grid size-6 cursor-(--cursor-interactive) place-items-center rounded-full text-muted outline-none transition-colors hover:bg-default hover:text-foreground focus-visible:status-focused aria-expanded:bg-default [&>svg]:size-3.5"
+  />
+);
