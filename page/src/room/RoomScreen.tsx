@@ -10,6 +10,7 @@ import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
 import { useExperience } from '../navigation/ExperienceContext';
 import { NavigationProvider, useNavigation } from '../navigation/NavigationContext';
 import { SessionContext, type Session } from '../navigation/SessionContext';
+import { WorkProjectsProvider } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
 import { DetailsRail } from './DetailsRail';
 import { MainColumn } from './MainColumn';
@@ -44,7 +45,9 @@ function LiveCrew({ children }: { children: ReactNode }) {
   const { selectedId } = useNavigation();
   return (
     <CrewProvider selectedId={selectedId}>
-      <ChatProvider>{children}</ChatProvider>
+      <WorkProjectsProvider>
+        <ChatProvider>{children}</ChatProvider>
+      </WorkProjectsProvider>
     </CrewProvider>
   );
 }

@@ -5,6 +5,7 @@ import { accountIdentity } from '../avatar/accountIdentity';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useSession } from '../navigation/SessionContext';
+import { useWorkProjects } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
 import { AppUpdateButton } from './AppUpdateButton';
 import { hasDialog } from './places';
@@ -15,11 +16,17 @@ export const APP_WORDMARK = 'Tovrane';
 export function RoomTopBar() {
   const t = useT();
   const { workView, openWorkView } = useNavigation();
+  const { attention } = useWorkProjects();
   const { focusSearch, setPluginsOpen } = useDialogs();
   return (
     <header className="tovrane-room-topbar window-drag">
       <span className="tovrane-wordmark">{APP_WORDMARK}</span>
-      <WorkNav active={workView} onSelect={openWorkView} onCrew={() => openWorkView(null)} />
+      <WorkNav
+        active={workView}
+        attention={attention}
+        onSelect={openWorkView}
+        onCrew={() => openWorkView(null)}
+      />
       <div className="tovrane-topbar-actions window-no-drag">
         {hasDialog('search') && (
           <Button

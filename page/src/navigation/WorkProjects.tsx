@@ -1,0 +1,47 @@
+import type { ProjectWithCounts } from '@tovrane/shared/work';
+import { createContext, useContext, useMemo, type ReactNode } from 'react';
+import type { ApiClient } from '../api/ApiClient';
+import { useList } from '../api/useList';
+import { listProjects, listTasks } from '../api/work';
+import { useCrewState } from '../live/CrewContext';
+
+interface WorkProjects {
+  /** The archived ones too, in the orchestrator's order. */
+  projects: readonly ProjectWithCounts[];
+  /** How many tasks wait for the person: to be reviewed or unblocked. */
+  attention: number;
+  reloadProjects(): Promise<void>;
+}
+
+const WorkProjectsContext = createContext<WorkProjects | null>(null);
+
+/** What every view, pane and dialog of the work needs to know. */
+export function useWorkProjects(): WorkProjects {
+  const work = useContext(WorkProjectsContext);
+  if (!work) throw new Error('The projects are known only inside the room.');
+  return work;
+}
+
+const NO_PROJECTS: readonly ProjectWithCounts[] = [];
+
+const listAllProjects = (client: ApiClient) => listProjects(client);
+
+const listWaitingTasks = (client: ApiClient) =>
+  listTasks(client, { status: ['IN_REVIEW', 'BLOCKED'] });
+
+export function WorkProjectsProvider({ children }: { children: ReactNode }) {
+  const { list: projects = NO_PROJECTS, reload: reloadProjects } = useList(
+    listAllProjects,
+    useCrewState((crew) => crew.work.projects),
+  );
+  const waiting = useList(
+    listWaitingTasks,
+    useCrewState((crew) => crew.work.tasks),
+  );
+  const attention = waiting.failure ? 0 : (waiting.list?.length ?? 0);
+  const work = useMemo(
+    () => ({ projects, attention, reloadProjects }),
+    [projects, attention, reloadProjects],
+  );
+  return <WorkProjectsContext value={work}>{children}</WorkProjectsContext>;
+}

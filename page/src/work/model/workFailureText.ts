@@ -1,0 +1,39 @@
+import { WorkErrorCodeSchema, type WorkErrorCode } from '@tovrane/shared/work';
+import type { ApiFailure } from '../../api/apiFailure';
+import type { MessageKey } from '../../text/messages';
+import { translate } from '../../text/translation';
+
+const WORK_ERROR_KEYS: Record<WorkErrorCode, MessageKey> = {
+  PROJECT_NOT_EMPTY: 'work.error.projectNotEmpty',
+  TASK_UNASSIGNED: 'work.error.taskUnassigned',
+  TASK_NOT_STARTABLE: 'work.error.taskNotStartable',
+  START_KEY_REUSED: 'work.error.startKeyReused',
+};
+
+/** What the orchestrator says of every value that its schema refuses: no help to a person. */
+const UNHELPFUL = 'Request payload failed schema validation';
+
+/** Which rule of the work refused the call, if one did. */
+export function workErrorCode(failure: ApiFailure): WorkErrorCode | null {
+  return WorkErrorCodeSchema.safeParse(failureDetail(failure)?.code).data ?? null;
+}
+
+/** What every screen of the work says about a failed call. */
+export function workFailureText(failure: ApiFailure): string {
+  const code = workErrorCode(failure);
+  if (code) return translate(WORK_ERROR_KEYS[code]);
+  if (failure.code === 'INVALID_REQUEST' || failure.code === 'CONFLICT') {
+    const message = failureDetail(failure)?.message;
+    if (typeof message === 'string' && message !== UNHELPFUL) return message;
+  }
+  return failure.message;
+}
+
+function failureDetail({ detail }: ApiFailure): { code?: unknown; message?: unknown } | null {
+  try {
+    const body: unknown = JSON.parse(detail ?? '');
+    return typeof body === 'object' ? body : null;
+  } catch {
+    return null;
+  }
+}
