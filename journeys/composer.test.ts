@@ -17,8 +17,9 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await (await chosen).setFiles({ name: 'invoice.txt', mimeType: 'text/plain', buffer });
   await files.getByText('9 B').waitFor();
 
-  await open('Iris');
-  expect(await fieldOf('Iris').inputValue()).toBe('');
+  await fieldOf('Ada').press('Control+1');
+  await fieldOf('Tovrane').and(page.locator(':focus')).waitFor();
+  expect(await fieldOf('Tovrane').inputValue()).toBe('');
   expect(await files.count()).toBe(0);
   await open('Ada');
   await files.getByText('invoice.txt').waitFor();

@@ -30,6 +30,7 @@ export type ComposerDrafts = ReturnType<typeof createComposerDrafts>;
 export function createComposerDrafts() {
   const drafts = createStore<ReadonlyMap<string, ComposerDraft>>(new Map());
   const draftOf = (botId: string) => drafts.get().get(botId) ?? EMPTY_DRAFT;
+  let isFocusFree = false;
   const change = (botId: string, changes: Partial<ComposerDraft>) =>
     drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
 
@@ -42,6 +43,15 @@ export function createComposerDrafts() {
     },
     seed: (botId: string, seed: ComposerSeed) =>
       change(botId, { text: applyComposerSeed(draftOf(botId).text, seed), wantsFocus: true }),
+    /** The field that a person writes in goes away: the next one takes the focus over. */
+    leaveFocus(): void {
+      isFocusFree = true;
+    },
+    takeFocusOver(): boolean {
+      const isFree = isFocusFree;
+      isFocusFree = false;
+      return isFree;
+    },
     focusTaken: (botId: string) => change(botId, { wantsFocus: false }),
     /** A message that did not go out stands before what was written since. */
     giveBack: (botId: string, returned: string) =>

@@ -2,6 +2,7 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { ArrowUp, Square } from 'lucide-react';
 import {
   useEffect,
+  useLayoutEffect,
   useRef,
   type ClipboardEvent,
   type ComponentType,
@@ -33,6 +34,11 @@ import { useStartTopic } from './useStartTopic';
 import './composer.css';
 
 const COMMANDS = [NEW_TOPIC_COMMAND];
+
+function focusAtEnd(field: HTMLTextAreaElement) {
+  field.focus();
+  field.setSelectionRange(field.value.length, field.value.length);
+}
 
 interface ComposerProps {
   bot: BotWithSandbox;
@@ -78,9 +84,18 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
 
   useEffect(() => {
     if (!wantsFocus) return;
-    field.current!.focus();
+    focusAtEnd(field.current!);
     drafts.focusTaken(bot.id);
   }, [wantsFocus, drafts, bot.id]);
+
+  // Who changes to another bot by keyboard, or has the conversation opened anew, writes on.
+  useLayoutEffect(() => {
+    const input = field.current!;
+    if (drafts.takeFocusOver() && document.activeElement === document.body) focusAtEnd(input);
+    return () => {
+      if (document.activeElement === input) drafts.leaveFocus();
+    };
+  }, [drafts]);
 
   const attachmentIds = readyAttachmentIds(uploads);
   const submission = submitDraft({

@@ -40,7 +40,7 @@ export function QueuedMessageField({ text, onSave, onClose }: QueuedMessageField
         if (!isGivenUp.current) onSave(edited);
         onClose();
       }}
-      className="field-sizing-content max-h-24 min-w-0 flex-1 resize-none bg-transparent text-sm outline-none"
+      className="field-sizing-content max-h-24 min-w-0 flex-1 resize-none rounded-md bg-field px-1.5 py-0.5 text-sm outline outline-accent"
     />
   );
 }
