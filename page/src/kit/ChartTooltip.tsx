@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { joinClasses } from './classNames';
+import { Figure } from './Figure';
 import { part } from './part';
 
 const ChartTooltipRoot = part(
@@ -42,7 +43,9 @@ const ChartTooltipItem = ({
       style={{ background: color }}
     />
     <span className="text-muted">{label}</span>
-    <span className="ms-auto ps-3 font-medium">{value}</span>
+    <span className="ms-auto ps-3 font-medium">
+      <Figure>{value}</Figure>
+    </span>
   </div>
 );
 

@@ -1,0 +1,31 @@
+import type { VisualTimelineBlock, VisualTimelineStatus } from '@tovrane/shared/visuals';
+import { Timeline } from '../../kit/Timeline';
+import { Block } from './Block';
+
+const STATE_BY_STATUS = {
+  done: 'complete',
+  active: 'current',
+  upcoming: 'default',
+  blocked: 'error',
+} as const satisfies Record<VisualTimelineStatus, string>;
+
+export const TimelineBlock = ({ block }: { block: VisualTimelineBlock }) => (
+  <Block kind="timeline" title={block.title}>
+    <Timeline density="compact" size="sm">
+      {block.items.map(({ date, title, detail, status = 'upcoming' }, index) => (
+        // Steps may share a title, and none of them moves.
+        // oxlint-disable-next-line react/no-array-index-key
+        <Timeline.Item key={index} status={STATE_BY_STATUS[status]}>
+          <Timeline.Rail />
+          <Timeline.Content className="wrap-anywhere">
+            <div className="flex flex-wrap items-baseline justify-between gap-x-3">
+              <span className="font-medium">{title}</span>
+              <bdi className="text-xs text-muted tabular-nums">{date}</bdi>
+            </div>
+            {detail && <p className="text-muted">{detail}</p>}
+          </Timeline.Content>
+        </Timeline.Item>
+      ))}
+    </Timeline>
+  </Block>
+);

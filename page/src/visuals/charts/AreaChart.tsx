@@ -1,0 +1,158 @@
+import { useId, useMemo } from 'react';
+import { ChartTooltip } from '../../kit/ChartTooltip';
+import {
+  AREA_CHART_HEIGHT,
+  AREA_CHART_WIDTH,
+  areaLines,
+  categoryX,
+  PLOT,
+  valueY,
+} from './areaLines';
+import { categoryLabels } from './categoryLabels';
+import { ChartPicture } from './ChartPicture';
+import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
+import { chartColor, formatValueWithUnit } from './chartText';
+import { FadingFill } from './FadingFill';
+import { useHovered } from './useHovered';
+
+interface AreaChartProps extends SeriesChartProps {
+  variant: 'area' | 'line';
+}
+
+export function AreaChart({
+  variant,
+  categories,
+  series,
+  stacked = false,
+  unit,
+  ariaLabel,
+  className,
+}: AreaChartProps) {
+  const id = useId();
+  const { hovered, watch, leave } = useHovered();
+  const count = categories.length;
+  const { scale, lines } = useMemo(() => {
+    const isArea = variant === 'area';
+    return areaLines(series, count, { isArea, isStacked: isArea && stacked && series.length > 1 });
+  }, [variant, series, count, stacked]);
+
+  const xOf = (category: number) => categoryX(category, count);
+  const fillId = (index: number) => `tovrane-area-${id}-${index}`;
+  const step = count === 1 ? PLOT.width : PLOT.width / (count - 1);
+  const bottom = PLOT.top + PLOT.height;
+
+  return (
+    <ChartPicture
+      slot={`${variant}-chart`}
+      width={AREA_CHART_WIDTH}
+      height={AREA_CHART_HEIGHT}
+      ariaLabel={ariaLabel}
+      className={className}
+      onPointerLeave={leave}
+      tooltip={
+        hovered !== null && (
+          <ChartTooltip.Overlay
+            xPct={(xOf(hovered) / AREA_CHART_WIDTH) * 100}
+            yPct={20}
+            header={categories[hovered]}
+            indicator="line"
+            entries={categoryFigures(series, hovered, unit)}
+          />
+        )
+      }
+    >
+      {scale.ticks.map((tick) => {
+        const y = valueY(tick, scale);
+        return (
+          <g key={tick}>
+            <line
+              x1={PLOT.left}
+              x2={PLOT.left + PLOT.width}
+              y1={y}
+              y2={y}
+              stroke="var(--muted)"
+              strokeOpacity={0.15}
+            />
+            <text x={PLOT.left - 8} y={y + 3.5} textAnchor="end">
+              {formatValueWithUnit(tick, unit, true)}
+            </text>
+          </g>
+        );
+      })}
+      {categoryLabels(categories, xOf).map(({ text, x, anchor }) => (
+        <text key={x} x={x} y={bottom + 18} textAnchor={anchor}>
+          {text}
+        </text>
+      ))}
+
+      {/* The first series lies on top. */}
+      {lines
+        .map(
+          ({ fill }, index) =>
+            fill && (
+              // oxlint-disable-next-line react/no-array-index-key
+              <g key={index}>
+                <FadingFill id={fillId(index)} color={chartColor(index)} opacity={0.26} />
+                <path d={fill} fill={`url(#${fillId(index)})`} />
+              </g>
+            ),
+        )
+        .toReversed()}
+      {lines.map(({ line, lonePoints }, index) => (
+        // oxlint-disable-next-line react/no-array-index-key
+        <g key={index}>
+          <path
+            d={line}
+            fill="none"
+            stroke={chartColor(index)}
+            strokeWidth={2}
+            strokeLinecap="round"
+            strokeLinejoin="round"
+          />
+          {lonePoints.map(({ x, y }) => (
+            <circle key={x} cx={x} cy={y} r={2.5} fill={chartColor(index)} />
+          ))}
+        </g>
+      ))}
+
+      {categories.map((_, category) => {
+        const x = xOf(category);
+        const start = Math.max(PLOT.left, x - step / 2);
+        return (
+          // Categories may share a label, and none of them moves.
+          // oxlint-disable-next-line react/no-array-index-key
+          <g key={category} {...watch(category, categoryName(categories, series, category, unit))}>
+            <rect x={start} y={PLOT.top} width={step} height={PLOT.height} fill="transparent" />
+            {hovered === category && (
+              <line
+                x1={x}
+                x2={x}
+                y1={PLOT.top}
+                y2={bottom}
+                stroke="var(--muted)"
+                strokeOpacity={0.55}
+                strokeDasharray="4 4"
+              />
+            )}
+            {hovered === category &&
+              lines.map(
+                ({ points }, index) =>
+                  points[category] && (
+                    <circle
+                      // oxlint-disable-next-line react/no-array-index-key
+                      key={index}
+                      cx={x}
+                      cy={points[category].y}
+                      r={4.5}
+                      fill={chartColor(index)}
+                      stroke="var(--surface)"
+                      strokeWidth={2}
+                    />
+                  ),
+              )}
+          </g>
+        );
+      })}
+    </ChartPicture>
+  );
+}

@@ -1,0 +1,110 @@
+import { useMemo } from 'react';
+import { ChartTooltip } from '../../kit/ChartTooltip';
+import { BAR_CHART_WIDTH, barsOf, horizontalBars, verticalBars } from './barGeometry';
+import { ChartPicture } from './ChartPicture';
+import { niceScale } from './chartScale';
+import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
+import { chartColor, formatValueWithUnit } from './chartText';
+import { useHovered } from './useHovered';
+
+interface BarChartProps extends SeriesChartProps {
+  orientation?: 'vertical' | 'horizontal';
+}
+
+export function BarChart({
+  categories,
+  series,
+  orientation = 'vertical',
+  stacked = false,
+  unit,
+  ariaLabel,
+  className,
+}: BarChartProps) {
+  const { hovered, watch, leave } = useHovered();
+  const { bars, scale, place } = useMemo(() => {
+    const isStacked = stacked && series.length > 1;
+    const bars = categories.map((_, category) => barsOf(series, category, isStacked));
+    const ends = [0, ...bars.flat().map(({ to }) => to)];
+    const scale = niceScale(Math.min(...ends), Math.max(...ends));
+    const geometry = orientation === 'vertical' ? verticalBars : horizontalBars;
+    const place = geometry(categories.length, isStacked ? 1 : series.length, scale);
+    return { bars, scale, place };
+  }, [categories, series, stacked, orientation]);
+  const writesValues = orientation === 'horizontal' && series.length === 1;
+
+  return (
+    <ChartPicture
+      slot="bar-chart"
+      orientation={orientation}
+      width={BAR_CHART_WIDTH}
+      height={place.height}
+      ariaLabel={ariaLabel}
+      className={className}
+      onPointerLeave={leave}
+      tooltip={
+        hovered !== null && (
+          <ChartTooltip.Overlay
+            {...place.tooltip(hovered)}
+            header={categories[hovered]}
+            entries={categoryFigures(series, hovered, unit)}
+          />
+        )
+      }
+    >
+      {scale.ticks.map((tick) => (
+        <g key={tick}>
+          <line
+            {...place.gridLine(tick)}
+            stroke="var(--muted)"
+            strokeOpacity={tick === 0 ? 0.25 : 0.14}
+          />
+          <text {...place.tickLabel(tick)}>{formatValueWithUnit(tick, unit, true)}</text>
+        </g>
+      ))}
+      {place.categoryLabels(categories).map(({ text, anchor, ...position }) => (
+        <text
+          key={`${position.x} ${position.y}`}
+          {...position}
+          textAnchor={anchor}
+          className="tovrane-chart-category"
+        >
+          {text}
+        </text>
+      ))}
+      {bars.map((ofCategory, category) => (
+        // Categories may share a label, and none of them moves.
+        // oxlint-disable-next-line react/no-array-index-key
+        <g key={category} {...watch(category, categoryName(categories, series, category, unit))}>
+          <rect
+            {...place.stripe(category)}
+            rx={4}
+            fill="currentColor"
+            fillOpacity={hovered === category ? 0.05 : 0}
+          />
+          {ofCategory.map((bar) => {
+            const rect = place.bar(category, bar);
+            return (
+              <g key={bar.series}>
+                <rect
+                  {...rect}
+                  rx={3}
+                  fill={chartColor(bar.series)}
+                  opacity={hovered === null || hovered === category ? 0.92 : 0.65}
+                />
+                {writesValues && (
+                  <text
+                    x={rect.x + rect.width + 6}
+                    y={rect.y + rect.height / 2 + 3.5}
+                    className="tovrane-chart-value"
+                  >
+                    {formatValueWithUnit(bar.to, unit, true)}
+                  </text>
+                )}
+              </g>
+            );
+          })}
+        </g>
+      ))}
+    </ChartPicture>
+  );
+}

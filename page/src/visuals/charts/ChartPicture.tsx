@@ -1,0 +1,46 @@
+import './charts.css';
+import type { ReactNode } from 'react';
+import { joinClasses } from '../../kit/classNames';
+
+interface ChartPictureProps {
+  slot: string;
+  width: number;
+  height: number;
+  ariaLabel: string;
+  orientation?: string;
+  className?: string;
+  onPointerLeave(): void;
+  /** Beside the point that the person looks at. */
+  tooltip: ReactNode;
+  children: ReactNode;
+}
+
+/** A chart as wide as its place, with room for a tooltip over it. */
+export const ChartPicture = ({
+  slot,
+  width,
+  height,
+  ariaLabel,
+  orientation,
+  className,
+  onPointerLeave,
+  tooltip,
+  children,
+}: ChartPictureProps) => (
+  <div
+    data-slot={slot}
+    data-orientation={orientation}
+    className={joinClasses('relative', className)}
+  >
+    <svg
+      role="img"
+      aria-label={ariaLabel}
+      viewBox={`0 0 ${width} ${height}`}
+      className="tovrane-chart"
+      onPointerLeave={onPointerLeave}
+    >
+      {children}
+    </svg>
+    {tooltip}
+  </div>
+);

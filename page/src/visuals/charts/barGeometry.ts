@@ -1,0 +1,130 @@
+// Where everything in a bar chart stands, in units of its picture.
+import { categoryLabels, type PlacedLabel } from './categoryLabels';
+import type { ChartSeries } from './chartSeries';
+import { truncateLabel } from './chartText';
+import { shareOfScale, type ChartScale } from './chartScale';
+
+export const BAR_CHART_WIDTH = 560;
+
+const MIN_BAR_LENGTH = 1.5;
+const GAP = 2;
+
+export interface Rect {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+interface Bar {
+  series: number;
+  /** Its place among the bars of its category; all of a stack share one. */
+  slot: number;
+  from: number;
+  to: number;
+}
+
+export interface BarGeometry {
+  height: number;
+  /** The whole stripe of a category. */
+  stripe(category: number): Rect;
+  bar(category: number, bar: Bar): Rect;
+  gridLine(tick: number): { x1: number; y1: number; x2: number; y2: number };
+  tickLabel(tick: number): { x: number; y: number; textAnchor: 'end' | 'middle' };
+  categoryLabels(categories: readonly string[]): (PlacedLabel & { y: number })[];
+  tooltip(category: number): { xPct: number; yPct: number };
+}
+
+/** The bars of a category. One without a value has none, and its place stays free. */
+export function barsOf(
+  series: readonly ChartSeries[],
+  category: number,
+  isStacked: boolean,
+): Bar[] {
+  const ends = { above: 0, below: 0 };
+  return series.flatMap(({ y }, index): Bar[] => {
+    const value = y[category] ?? null;
+    if (value === null) return [];
+    if (!isStacked) return [{ series: index, slot: index, from: 0, to: value }];
+    const side = value < 0 ? 'below' : 'above';
+    const from = ends[side];
+    ends[side] += value;
+    return [{ series: index, slot: 0, from, to: ends[side] }];
+  });
+}
+
+/** From one place to another, and still to be seen where the two are the same. */
+function lengthwise(from: number, to: number, growsForward: boolean) {
+  const length = Math.max(Math.abs(to - from), MIN_BAR_LENGTH);
+  return { start: to > from || (to === from && growsForward) ? from : from - length, length };
+}
+
+export function verticalBars(count: number, slots: number, scale: ChartScale): BarGeometry {
+  const left = 50;
+  const top = 12;
+  const plotWidth = 498;
+  const plotHeight = 196;
+  const bottom = top + plotHeight;
+  const height = 240;
+
+  const band = plotWidth / Math.max(count, 1);
+  const group = Math.min(48, Math.max(8, band * 0.68));
+  const barWidth = slots === 1 ? group : Math.max(3, (group - GAP * (slots - 1)) / slots);
+  const yOf = (value: number) => bottom - shareOfScale(scale, value) * plotHeight;
+  const middleOf = (category: number) => left + (category + 0.5) * band;
+
+  return {
+    height,
+    stripe: (category) => ({
+      x: left + category * band + 1,
+      y: top,
+      width: Math.max(2, band - 2),
+      height: plotHeight,
+    }),
+    bar(category, { slot, from, to }) {
+      const { start, length } = lengthwise(yOf(from), yOf(to), false);
+      const x = middleOf(category) - group / 2 + slot * (barWidth + GAP);
+      return { x, y: start, width: barWidth, height: length };
+    },
+    gridLine: (tick) => ({ x1: left, y1: yOf(tick), x2: left + plotWidth, y2: yOf(tick) }),
+    tickLabel: (tick) => ({ x: left - 8, y: yOf(tick) + 3.5, textAnchor: 'end' }),
+    categoryLabels: (categories) =>
+      categoryLabels(categories, middleOf).map((label) => ({ ...label, y: bottom + 18 })),
+    tooltip: (category) => ({ xPct: (middleOf(category) / BAR_CHART_WIDTH) * 100, yPct: 22 }),
+  };
+}
+
+export function horizontalBars(count: number, slots: number, scale: ChartScale): BarGeometry {
+  const left = 112;
+  const top = 8;
+  const plotWidth = 392;
+  const rowHeight = Math.max(30, Math.min(40, Math.floor(260 / Math.max(count, 1))));
+  const plotHeight = Math.max(110, count * rowHeight);
+  const height = plotHeight + 34;
+
+  const band = Math.max(8, rowHeight - 10);
+  const barHeight = slots === 1 ? band : Math.max(4, (band - GAP * (slots - 1)) / slots);
+  const xOf = (value: number) => left + shareOfScale(scale, value) * plotWidth;
+  const topOf = (category: number) => top + category * rowHeight;
+  const middleOf = (category: number) => topOf(category) + rowHeight / 2;
+
+  return {
+    height,
+    stripe: (category) => ({ x: 0, y: topOf(category), width: BAR_CHART_WIDTH, height: rowHeight }),
+    bar(category, { slot, from, to }) {
+      const { start, length } = lengthwise(xOf(from), xOf(to), true);
+      const y = topOf(category) + 5 + slot * (barHeight + GAP);
+      return { x: start, y, width: length, height: barHeight };
+    },
+    gridLine: (tick) => ({ x1: xOf(tick), y1: top, x2: xOf(tick), y2: top + plotHeight }),
+    tickLabel: (tick) => ({ x: xOf(tick), y: top + plotHeight + 16, textAnchor: 'middle' }),
+    categoryLabels: (categories) =>
+      categories.map((category, index) => ({
+        text: truncateLabel(category, 16),
+        x: left - 8,
+        y: middleOf(index) + 3.5,
+        anchor: 'end',
+      })),
+    tooltip: (category) => ({ xPct: 52, yPct: (middleOf(category) / height) * 100 }),
+  };
+}
