@@ -6,10 +6,21 @@ import { useT } from '../text/translation';
 
 const COPIED_MS = 1400;
 
+interface SandboxPathChipProps {
+  path: string;
+  /** For where the file's name stands already. */
+  label?: string;
+  className?: string;
+}
+
 /** A file on a bot's computer, by its name alone. The whole path is a hover or a press away. */
-export function SandboxPathChip({ path }: { path: string }) {
+export function SandboxPathChip({
+  path,
+  label,
+  className = 'tovrane-inline-path',
+}: SandboxPathChipProps) {
   const t = useT();
-  const segment = sandboxPathSegment(path);
+  const segment = label === undefined ? sandboxPathSegment(path) : null;
   // A number for each copy, so that another press starts the time anew.
   const [copied, setCopied] = useState(0);
 
@@ -28,14 +39,14 @@ export function SandboxPathChip({ path }: { path: string }) {
       <Button
         variant="ghost"
         size="sm"
-        className="tovrane-inline-path"
+        className={className}
         data-internal-path-hint
         data-path={path}
         data-path-kind={segment === null ? 'generic' : 'file'}
         aria-label={t('tools.pathLabel', { path })}
         onPress={() => void copy()}
       >
-        {segment ?? t('tools.path')}
+        {segment ?? label ?? t('tools.path')}
       </Button>
       <Tooltip.Content
         placement="top"

@@ -1,0 +1,140 @@
+// All that is known of a call, for whoever wants to look.
+import { Disclosure } from '@heroui/react';
+import type { ReactNode } from 'react';
+import { OnceOpened } from '../kit/OnceOpened';
+import { languageFromPath, type CodeLanguage } from '../markdown/codeLanguages';
+import { CodeView, type CodeRow } from '../markdown/CodeView';
+import type { ShownToolStatus } from '../messages/partRenderers';
+import { safeStringify, truncateWithCount } from '../messages/toolText';
+import type { ToolCallRow } from '../messages/transcriptRow';
+import type { MessageKey } from '../text/messages';
+import { useT } from '../text/translation';
+import { fileContentPreview, listedLines, replacedLines } from './model/fileToolCode';
+import { inputPath } from './model/toolFields';
+
+const MAX_CHARS = 4000;
+
+interface ToolDetailsProps {
+  row: ToolCallRow;
+  status: ShownToolStatus;
+}
+
+export function ToolDetailsDisclosure(details: ToolDetailsProps) {
+  const t = useT();
+  const { input, output } = details.row;
+  if (input === undefined && !output) return null;
+  return (
+    <Disclosure className="tovrane-tool-details">
+      <DetailsTrigger>{t('tools.details')}</DetailsTrigger>
+      <Disclosure.Content>
+        <OnceOpened>
+          <ToolDetailBody {...details} />
+        </OnceOpened>
+      </Disclosure.Content>
+    </Disclosure>
+  );
+}
+
+export const DetailsTrigger = ({ children }: { children: ReactNode }) => (
+  <Disclosure.Heading>
+    <Disclosure.Trigger className="tovrane-tool-disclosure">
+      {children}
+      <Disclosure.Indicator className="ms-0 size-3.5" />
+    </Disclosure.Trigger>
+  </Disclosure.Heading>
+);
+
+export function ToolDetailBody({ row, status }: ToolDetailsProps) {
+  const t = useT();
+  const { toolName, input, output } = row;
+  const path = inputPath(input);
+  const language = path === undefined ? null : languageFromPath(path);
+  const readLines = listedLines(row, 'fs_read');
+  const editedLines = listedLines(row, 'fs_edit');
+  const changes = replacedLines(row);
+  const content = fileContentPreview(row);
+  const fileLabel = t(fileLabelKey(toolName, status));
+
+  return (
+    <div data-selectable className="flex flex-col gap-3 pt-2 pb-1">
+      {input !== undefined && (
+        <TextBlock label={t('tools.detail.arguments')} isCode>
+          {truncateWithCount(safeStringify(input, 2), MAX_CHARS)}
+        </TextBlock>
+      )}
+      {readLines ? (
+        <CodeBlock label={fileLabel} listing={readLines} language={language} />
+      ) : changes.length > 0 ? (
+        <CodeBlock label={fileLabel} listing={{ rows: changes }} language={language} />
+      ) : (
+        content !== undefined && <TextBlock label={fileLabel}>{content}</TextBlock>
+      )}
+      {editedLines ? (
+        <CodeBlock label={t('tools.detail.result')} listing={editedLines} language={language} />
+      ) : (
+        output &&
+        !readLines && (
+          <TextBlock
+            label={t('tools.detail.result')}
+            isCode={toolName === 'shell' || toolName.startsWith('process_')}
+          >
+            {truncateWithCount(output, MAX_CHARS)}
+          </TextBlock>
+        )
+      )}
+      <TextBlock label={t('tools.detail.tool')} isCode>
+        {toolName}
+      </TextBlock>
+    </div>
+  );
+}
+
+function fileLabelKey(toolName: string, status: ShownToolStatus): MessageKey {
+  if (toolName !== 'fs_write' && toolName !== 'fs_edit') return 'tools.detail.fileContents';
+  if (status !== 'ok') return 'tools.detail.filePreview';
+  return toolName === 'fs_write' ? 'tools.detail.fileWritten' : 'tools.detail.fileEdited';
+}
+
+interface TextBlockProps {
+  label: string;
+  isCode?: boolean;
+  children: string;
+}
+
+const TextBlock = ({ label, isCode = false, children }: TextBlockProps) => (
+  <div>
+    <BlockLabel>{label}</BlockLabel>
+    <pre
+      dir={isCode ? 'ltr' : 'auto'}
+      className={isCode ? 'tovrane-tool-preview tovrane-code' : 'tovrane-tool-preview'}
+    >
+      {children}
+    </pre>
+  </div>
+);
+
+interface CodeBlockProps {
+  label: string;
+  listing: { before?: readonly string[]; rows: readonly CodeRow[]; after?: readonly string[] };
+  language: CodeLanguage | null;
+}
+
+const CodeBlock = ({ label, listing, language }: CodeBlockProps) => (
+  <div data-tool-code>
+    <BlockLabel>{label}</BlockLabel>
+    <LinesAround lines={listing.before} />
+    <CodeView rows={listing.rows} language={language} />
+    <LinesAround lines={listing.after} />
+  </div>
+);
+
+const LinesAround = ({ lines = [] }: { lines?: readonly string[] | undefined }) =>
+  lines.map((line, index) => (
+    <p key={index} className="my-1 text-xs break-all text-muted">
+      {line}
+    </p>
+  ));
+
+const BlockLabel = ({ children }: { children: string }) => (
+  <p className="mb-1 text-xs text-muted">{children}</p>
+);

@@ -1,0 +1,73 @@
+// What the file tools read, write and change, as lines of code.
+import { truncateWithCount } from '../../messages/toolText';
+import type { ToolCallRow } from '../../messages/transcriptRow';
+import { asPlainObject, parseJsonString } from './jsonValues';
+
+export interface NumberedListing {
+  /** What stands around the numbered lines, without blank ones. */
+  before: string[];
+  /** A line without a number stands between two that have one. */
+  rows: { text: string; number?: number }[];
+  after: string[];
+}
+
+export interface ReplacedLine {
+  text: string;
+  diff: 'addition' | 'deletion';
+}
+
+const NUMBERED_LINE = /^ *(\d+)\t/;
+const isWritten = (line: string) => line.trim() !== '';
+
+/** Reads lines that begin with their number; null when none does. */
+export function parseNumberedListing(text: string): NumberedListing | null {
+  const lines = text.split('\n');
+  const first = lines.findIndex((line) => NUMBERED_LINE.test(line));
+  if (first < 0) return null;
+  const last = lines.findLastIndex((line) => NUMBERED_LINE.test(line));
+  return {
+    before: lines.slice(0, first).filter(isWritten),
+    rows: lines.slice(first, last + 1).map((line) => {
+      const numbered = NUMBERED_LINE.exec(line);
+      return numbered
+        ? { text: line.slice(numbered[0].length), number: Number(numbered[1]) }
+        : { text: line };
+    }),
+    after: lines.slice(last + 1).filter(isWritten),
+  };
+}
+
+/** What a finished call of the tool lists. */
+export function listedLines(
+  { toolName, status, output }: ToolCallRow,
+  ofTool: 'fs_read' | 'fs_edit',
+): NumberedListing | null {
+  if (toolName !== ofTool || status !== 'ok') return null;
+  const answer = parseJsonString(output);
+  return typeof answer === 'string' ? parseNumberedListing(answer) : null;
+}
+
+/** What an edit takes away, then what it puts there. */
+export function replacedLines({ toolName, input }: ToolCallRow): ReplacedLine[] {
+  if (toolName !== 'fs_edit') return [];
+  const { oldText, newText } = asPlainObject(input) ?? {};
+  const linesOf = (text: unknown, diff: ReplacedLine['diff']) =>
+    typeof text === 'string' && text ? text.split('\n').map((line) => ({ text: line, diff })) : [];
+  return [...linesOf(oldText, 'deletion'), ...linesOf(newText, 'addition')];
+}
+
+/** The beginning of what was written or read. */
+export function fileContentPreview({
+  toolName,
+  status,
+  input,
+  output,
+}: ToolCallRow): string | undefined {
+  const content =
+    toolName === 'fs_write'
+      ? asPlainObject(input)?.content
+      : toolName === 'fs_read' && status === 'ok'
+        ? parseJsonString(output)
+        : undefined;
+  return typeof content === 'string' ? truncateWithCount(content, 1200) : undefined;
+}

@@ -1,0 +1,57 @@
+import { truncateWithCount } from '../../messages/toolText';
+import { asPlainObject } from './jsonValues';
+import { humanizeToolName } from './toolNames';
+
+export interface ToolField {
+  label: string;
+  value: string;
+  /** A path on the bot's own computer. */
+  isInternalPath?: true;
+}
+
+const HIDDEN_KEY =
+  /^(?:base64|images?|screenshot|script|content|body|html|raw|payload|headers|access_token|refresh_token|api_key|token)$/i;
+const PATH_KEY = /^(?:path|file_?path|source_?path|dest_?path|target_?path|cwd|dir|directory)$/i;
+
+/** The first few things that a call was given and that say something by themselves. */
+export function scalarInputFields(input: unknown): ToolField[] {
+  return Object.entries(asPlainObject(input) ?? {})
+    .flatMap(([key, value]): ToolField[] => {
+      if (HIDDEN_KEY.test(key) || !isScalar(value)) return [];
+      const isInternalPath =
+        typeof value === 'string' &&
+        (isSandboxPath(value) || (PATH_KEY.test(key) && value.trim().startsWith('/')));
+      return [
+        {
+          label: humanizeToolName(key),
+          value: truncateWithCount(String(value), 240),
+          ...(isInternalPath && { isInternalPath }),
+        },
+      ];
+    })
+    .slice(0, 5);
+}
+
+const isScalar = (value: unknown): value is string | number | boolean =>
+  ['string', 'number', 'boolean'].includes(typeof value);
+
+/** The file or folder that a call is about. */
+export function inputPath(input: unknown): string | undefined {
+  const { path, file_path, filePath, source_path } = asPlainObject(input) ?? {};
+  const found = [path, file_path, filePath, source_path].find(
+    (value) => typeof value === 'string' && value.trim() !== '',
+  );
+  return found === undefined ? undefined : String(found).trim();
+}
+
+/** Whether a path lies in the bot's home. */
+export const isSandboxPath = (text: string): boolean => /^\/home\/bot(?:\/|$)/.test(text.trim());
+
+/** What a path is called in front of people. */
+export function sandboxPathLabel(path: string): string {
+  const trimmed = path.trim().replace(/\/+$/, '');
+  if (!trimmed || /^\/home\/bot(?:\/agents(?:\/[^/]+)?)?$/.test(trimmed)) return 'workspace';
+  if (/^\/home\/bot\/groups(?:\/[^/]+)?$/.test(trimmed)) return 'group folder';
+  if (trimmed === '/home/bot/shared') return 'shared folder';
+  return trimmed.slice(trimmed.lastIndexOf('/') + 1);
+}

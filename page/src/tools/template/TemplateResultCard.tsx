@@ -1,0 +1,72 @@
+import { Button, Card } from '@heroui/react';
+import { TemplateSchema, type Template } from '@tovrane/shared/templates';
+import { ArrowRight } from 'lucide-react';
+import { useMemo } from 'react';
+import { BotAvatar } from '../../avatar/BotAvatar';
+import { useExperience } from '../../navigation/ExperienceContext';
+import { normalizeTemplatePrefill } from '../../templates/model/templatePrefill';
+import { useT } from '../../text/translation';
+
+interface TemplateResultCardProps {
+  /** What the bot looked for, with what it would fill in. */
+  input: unknown;
+  output: string | undefined;
+}
+
+/** A crew or a bot that a bot proposes. */
+export function TemplateResultCard({ input, output }: TemplateResultCardProps) {
+  const t = useT();
+  const experience = useExperience();
+  const template = useMemo(() => parseTemplate(output), [output]);
+  if (!template) return null;
+
+  const { id, kind, title, summary, bots } = template;
+  const isCrew = kind === 'crew';
+  const open = (setup: boolean) =>
+    experience?.openTemplates(id, setup, normalizeTemplatePrefill(input));
+
+  return (
+    <Card className="tovrane-template-card">
+      <div className="min-w-0 flex-1 basis-72">
+        <Card.Title className="text-base font-semibold">{title}</Card.Title>
+        <p className="text-sm text-muted">
+          {isCrew
+            ? t('experience.templateResultCard.specialists', {
+                count: bots.length,
+                names: bots.map(({ name }) => name).join(', '),
+              })
+            : bots[0]?.role}
+        </p>
+        <p className="mt-2 text-sm">{summary}</p>
+      </div>
+      <div className="flex flex-col items-start justify-between gap-3">
+        <div className="flex flex-wrap gap-1.5">
+          {bots.map((bot) => (
+            <BotAvatar key={bot.key} bot={bot} />
+          ))}
+        </div>
+        {experience && (
+          <div className="flex flex-wrap gap-2">
+            <Button variant="ghost" size="sm" onPress={() => open(false)}>
+              {t('experience.templateResultCard.viewDetails')}
+            </Button>
+            {isCrew && (
+              <Button size="sm" onPress={() => open(true)}>
+                {t('experience.templateResultCard.setUpCrew')}
+                <ArrowRight aria-hidden="true" size={14} className="rtl:-scale-x-100" />
+              </Button>
+            )}
+          </div>
+        )}
+      </div>
+    </Card>
+  );
+}
+
+function parseTemplate(output = ''): Template | undefined {
+  try {
+    return TemplateSchema.safeParse(JSON.parse(output)).data;
+  } catch {
+    return undefined;
+  }
+}
