@@ -14,19 +14,14 @@ export const Block = ({ kind, title, controls, children, ...data }: BlockProps) 
   <section {...data} data-visual-block={kind} className="flex min-w-0 flex-col gap-2.5">
     {(title || controls) && (
       <header className="flex min-w-0 flex-wrap items-center justify-end gap-x-2 gap-y-1.5">
-        <BlockTitle title={title} />
+        {title && (
+          <h4 className="min-w-24 flex-1 truncate text-sm font-semibold" title={title}>
+            {title}
+          </h4>
+        )}
         {controls}
       </header>
     )}
     {children}
   </section>
 );
-
-const BlockTitle = ({ title }: { title: string | undefined }) =>
-  title ? (
-    <h4 className="min-w-24 flex-1 truncate text-sm font-semibold" title={title}>
-      {title}
-    </h4>
-  ) : (
-    <span className="flex-1" />
-  );

@@ -131,5 +131,9 @@ function ComparisonValue({ value }: { value: VisualCell }) {
   if (value === false) {
     return <X role="img" aria-label={t('visuals.no')} className="size-4 text-muted" />;
   }
-  return typeof value === 'number' ? <Figure>{formatChartNumber(value)}</Figure> : value;
+  return typeof value === 'number' ? (
+    <Figure>{formatChartNumber(value)}</Figure>
+  ) : (
+    <bdi>{value}</bdi>
+  );
 }

@@ -11,7 +11,7 @@ import {
 import { categoryLabels } from './categoryLabels';
 import { ChartPicture } from './ChartPicture';
 import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
-import { chartColor, formatValueWithUnit } from './chartText';
+import { axisUnit, chartColor, formatValueWithUnit } from './chartText';
 import { FadingFill } from './FadingFill';
 import { useHovered } from './useHovered';
 
@@ -36,6 +36,7 @@ export function AreaChart({
     return areaLines(series, count, { isArea, isStacked: isArea && stacked && series.length > 1 });
   }, [variant, series, count, stacked]);
 
+  const valueUnit = axisUnit(scale.ticks, unit, 8);
   const xOf = (category: number) => categoryX(category, count);
   const fillId = (index: number) => `tovrane-area-${id}-${index}`;
   const step = count === 1 ? PLOT.width : PLOT.width / (count - 1);
@@ -61,6 +62,7 @@ export function AreaChart({
         )
       }
     >
+      {valueUnit !== unit && <text y={2}>{unit}</text>}
       {scale.ticks.map((tick) => {
         const y = valueY(tick, scale);
         return (
@@ -74,7 +76,7 @@ export function AreaChart({
               strokeOpacity={0.15}
             />
             <text x={PLOT.left - 8} y={y + 3.5} textAnchor="end">
-              {formatValueWithUnit(tick, unit, true)}
+              {formatValueWithUnit(tick, valueUnit, true)}
             </text>
           </g>
         );

@@ -4,7 +4,7 @@ import { BAR_CHART_WIDTH, barsOf, horizontalBars, verticalBars } from './barGeom
 import { ChartPicture } from './ChartPicture';
 import { niceScale } from './chartScale';
 import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
-import { chartColor, formatValueWithUnit } from './chartText';
+import { axisUnit, chartColor, formatValueWithUnit } from './chartText';
 import { useHovered } from './useHovered';
 
 interface BarChartProps extends SeriesChartProps {
@@ -30,6 +30,7 @@ export function BarChart({
     const place = geometry(categories.length, isStacked ? 1 : series.length, scale);
     return { bars, scale, place };
   }, [categories, series, stacked, orientation]);
+  const valueUnit = axisUnit(scale.ticks, unit, place.maxValueLength);
   const writesValues = orientation === 'horizontal' && series.length === 1;
 
   return (
@@ -51,6 +52,7 @@ export function BarChart({
         )
       }
     >
+      {valueUnit !== unit && <text y={2}>{unit}</text>}
       {scale.ticks.map((tick) => (
         <g key={tick}>
           <line
@@ -58,7 +60,7 @@ export function BarChart({
             stroke="var(--muted)"
             strokeOpacity={tick === 0 ? 0.25 : 0.14}
           />
-          <text {...place.tickLabel(tick)}>{formatValueWithUnit(tick, unit, true)}</text>
+          <text {...place.tickLabel(tick)}>{formatValueWithUnit(tick, valueUnit, true)}</text>
         </g>
       ))}
       {place.categoryLabels(categories).map(({ text, anchor, ...position }) => (
@@ -97,7 +99,7 @@ export function BarChart({
                     y={rect.y + rect.height / 2 + 3.5}
                     className="tovrane-chart-value"
                   >
-                    {formatValueWithUnit(bar.to, unit, true)}
+                    {formatValueWithUnit(bar.to, valueUnit, true)}
                   </text>
                 )}
               </g>

@@ -27,7 +27,7 @@ export function DonutChart({ slices, unit, totalLabel, ariaLabel, className }: D
   const shown = hovered === null ? undefined : placed[hovered];
 
   return (
-    <div className="@container">
+    <div className="tovrane-donut @container">
       <div className="flex flex-col items-center gap-4 @md:flex-row @md:gap-6">
         <ChartPicture
           slot="donut-chart"

@@ -26,6 +26,8 @@ interface Bar {
 
 export interface BarGeometry {
   height: number;
+  /** How many characters have room beside the bars. */
+  maxValueLength: number;
   /** The whole stripe of a category. */
   stripe(category: number): Rect;
   bar(category: number, bar: Bar): Rect;
@@ -75,6 +77,7 @@ export function verticalBars(count: number, slots: number, scale: ChartScale): B
 
   return {
     height,
+    maxValueLength: 8,
     stripe: (category) => ({
       x: left + category * band + 1,
       y: top,
@@ -110,6 +113,7 @@ export function horizontalBars(count: number, slots: number, scale: ChartScale):
 
   return {
     height,
+    maxValueLength: 10,
     stripe: (category) => ({ x: 0, y: topOf(category), width: BAR_CHART_WIDTH, height: rowHeight }),
     bar(category, { slot, from, to }) {
       const { start, length } = lengthwise(xOf(from), xOf(to), true);

@@ -34,6 +34,16 @@ export function formatValueWithUnit(
   return unit === '%' ? `${figure}%` : `${figure} ${unit}`;
 }
 
+/** The unit as the axis can carry it: a long one stands once above the chart instead. */
+export const axisUnit = (
+  ticks: readonly number[],
+  unit: string | undefined,
+  maxLength: number,
+): string | undefined =>
+  ticks.every((tick) => formatValueWithUnit(tick, unit, true).length <= maxLength)
+    ? unit
+    : undefined;
+
 export const truncateLabel = (text: string, maxLength: number): string =>
   text.length <= maxLength ? text : `${text.slice(0, Math.max(maxLength - 1, 1))}…`;
 
