@@ -3,6 +3,7 @@ import { X } from 'lucide-react';
 import { useEffect, useEffectEvent, type ReactNode } from 'react';
 import { joinClasses } from './classNames';
 import { IconButton } from './IconButton';
+import './sheet.css';
 
 interface SheetProps {
   isOpen: boolean;

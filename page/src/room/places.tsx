@@ -8,10 +8,24 @@ import { CreateBotDialog } from '../crew/dialogs/CreateBotDialog';
 import { DeleteGroupDialog } from '../crew/dialogs/DeleteGroupDialog';
 import { GroupDialog } from '../crew/dialogs/GroupDialog';
 import { BotProfilePane } from '../crew/profile/BotProfilePane';
+import { AttachmentList } from '../files/AttachmentList';
 import type { PartRenderers } from '../messages/partRenderers';
 import type { RoomPlace } from '../navigation/roomPlace';
+import { SearchPalette } from '../search/SearchPalette';
 import { SettingsDialog } from '../settings/SettingsDialog';
+import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
+import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
+import { UnclaimedResult } from '../tools/UnclaimedResult';
+import { BotOpenTasks } from '../work/BotOpenTasks';
+import { DeliverablePane } from '../work/details/DeliverablePane';
+import { GoalDetailsPane } from '../work/details/GoalDetailsPane';
+import { TaskDetailsPane } from '../work/details/TaskDetailsPane';
+import { ManageProjectsDialog } from '../work/dialogs/ManageProjectsDialog';
+import { MessageWorkDialogs } from '../work/dialogs/MessageWorkDialogs';
+import { NewProjectDialog } from '../work/dialogs/NewProjectDialog';
+import { VisualCard } from '../visuals/VisualCard';
 import type { WorkView } from '../work/model/workView';
+import { DeliverablesPane, GoalsPane, TasksPane } from '../work/workPanes';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
 
 type BotPart = ComponentType<{ bot: BotWithSandbox }>;
@@ -20,10 +34,21 @@ type BotPart = ComponentType<{ bot: BotWithSandbox }>;
 export const COMPOSER: ComponentType<{ bot: BotWithSandbox; placeholder?: string }> = Composer;
 
 /** What draws the parts of a conversation that are not text. */
-export const PART_RENDERERS: PartRenderers = {};
+export const PART_RENDERERS: PartRenderers = {
+  Attachments: AttachmentList,
+  ToolActivity,
+  UnclaimedResult,
+  Visual: VisualCard,
+  isAlwaysShown,
+  Approvals: ApprovalPrompts,
+};
 
 /** The main column of each view of the work; a view without one has no tab yet. */
-export const WORK_PANES: Partial<Record<WorkView, ComponentType>> = {};
+export const WORK_PANES: Partial<Record<WorkView, ComponentType>> = {
+  tasks: TasksPane,
+  goals: GoalsPane,
+  deliverables: DeliverablesPane,
+};
 
 interface RailPane {
   /** What stands open in it: the pane is drawn anew for each. Null leaves the rail to the next. */
@@ -33,6 +58,15 @@ interface RailPane {
 
 /** The details that take the rail while they are open. The first one that has something wins. */
 export const RAIL_PANES: readonly RailPane[] = [
+  { opened: ({ selectedTaskId }) => selectedTaskId, Pane: TaskDetailsPane },
+  {
+    opened: ({ selectedDeliverable }) => selectedDeliverable?.id ?? null,
+    Pane: DeliverablePane,
+  },
+  {
+    opened: ({ workView, selectedGoalId }) => (workView === 'goals' ? selectedGoalId : null),
+    Pane: GoalDetailsPane,
+  },
   {
     opened: ({ profileBotId, selectedId }) => (profileBotId === selectedId ? profileBotId : null),
     Pane: BotProfilePane,
@@ -40,7 +74,7 @@ export const RAIL_PANES: readonly RailPane[] = [
 ];
 
 /** What the rail shows of the selected bot, from top to bottom. */
-export const RAIL_SECTIONS: readonly BotPart[] = [];
+export const RAIL_SECTIONS: readonly BotPart[] = [BotOpenTasks];
 
 /** Always mounted. Each shows itself when the room's state asks for it. */
 export const DIALOGS = {
@@ -49,6 +83,10 @@ export const DIALOGS = {
   deleteMessages: DeleteMessagesDialog,
   createBot: CreateBotDialog,
   settings: SettingsDialog,
+  messageWork: MessageWorkDialogs,
+  newProject: NewProjectDialog,
+  manageProjects: ManageProjectsDialog,
+  search: SearchPalette,
 } satisfies Record<string, ComponentType>;
 
 /** Whether the room has this dialog: a button that would open nothing is not shown. */

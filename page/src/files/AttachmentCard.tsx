@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { DocumentFace } from './card/DocumentFace';
+import { FileRowFace } from './card/FileRowFace';
+import { ImageFace } from './card/ImageFace';
+import { useAttachmentDownload } from './card/useAttachmentDownload';
+import './card/cards.css';
+import { attachmentKind } from './model/attachmentKind';
+import { attachmentPreviewKind, isPlainText } from './model/attachmentPreviewKind';
+import type { NamedFile } from './model/fileName';
+import { AttachmentPreview } from './preview/AttachmentPreview';
+import { formatByteSize } from '../text/formatByteSize';
+import { useAttachmentFile } from './useAttachmentFile';
+
+/** Longer texts are only read when somebody opens them. */
+const INLINE_TEXT_PREVIEW_MAX_BYTES = 524_288;
+
+export interface CardAttachment extends NamedFile {
+  id: string;
+  sizeBytes: number;
+}
+
+/** A file as a conversation shows it: a document’s first lines, a picture, or its name. */
+export function AttachmentCard({ attachment }: { attachment: CardAttachment }) {
+  const { id, filename, sizeBytes } = attachment;
+  const previewKind = attachmentPreviewKind(attachment);
+  const isDocument =
+    (previewKind === 'markdown' || isPlainText(attachment)) &&
+    sizeBytes <= INLINE_TEXT_PREVIEW_MAX_BYTES;
+  const picture = useAttachmentFile(id, previewKind === 'image').file;
+  const [isPictureBroken, setPictureBroken] = useState(false);
+  const isImage = picture !== undefined && !isPictureBroken;
+  const download = useAttachmentDownload(id, filename);
+  const [isOpen, setOpen] = useState(false);
+
+  const kind = attachmentKind(attachment);
+  const face = {
+    attachment,
+    download,
+    size: formatByteSize(sizeBytes),
+    kind,
+    onOpen: () => setOpen(true),
+  };
+  return (
+    <div
+      data-attachment-card={id}
+      data-image-attachment={isImage ? '' : undefined}
+      data-audio-attachment={attachment.mimeType.startsWith('audio/') ? '' : undefined}
+      className="max-w-full min-w-0"
+    >
+      {isDocument ? (
+        <DocumentFace {...face} format={previewKind === 'markdown' ? 'markdown' : 'text'} />
+      ) : isImage ? (
+        <ImageFace {...face} picture={picture} onBroken={() => setPictureBroken(true)} />
+      ) : (
+        <FileRowFace {...face} hasPreview={previewKind !== null && previewKind !== 'image'} />
+      )}
+      {download.failure && (
+        <p role="alert" className="mt-1 text-sm text-danger">
+          {download.failure.message}
+        </p>
+      )}
+      {isOpen && <AttachmentPreview attachment={attachment} onClose={() => setOpen(false)} />}
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import type { PartRenderers } from '../messages/partRenderers';
+import { AttachmentCard } from './AttachmentCard';
+
+/** The files of a message, each with the task that it was filed under. */
+export const AttachmentList: NonNullable<PartRenderers['Attachments']> = ({
+  attachments,
+  filedTask,
+  onOpenTask,
+}) =>
+  attachments.length > 0 && (
+    <div className="flex flex-col gap-2">
+      {attachments.map((attachment) => {
+        const task = onOpenTask && filedTask?.(attachment.id);
+        return (
+          <div key={attachment.id} className="flex min-w-0 flex-col items-start gap-1">
+            <AttachmentCard attachment={attachment} />
+            {task && (
+              <button
+                type="button"
+                onClick={() => onOpenTask(task.taskId)}
+                className="max-w-full cursor-pointer truncate px-1 text-start text-sm text-muted hover:text-foreground"
+              >
+                <span className="inline-block rtl:-scale-x-100">→</span> <bdi>{task.title}</bdi>
+              </button>
+            )}
+          </div>
+        );
+      })}
+    </div>
+  );

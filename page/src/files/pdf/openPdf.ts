@@ -1,0 +1,55 @@
+import { getDocument, PDFWorker, type PDFDocumentLoadingTask } from 'pdfjs-dist';
+// oxlint-disable-next-line import/default -- ?raw gives the text of the module
+import workerSource from 'pdfjs-dist/build/pdf.worker.min.mjs?raw';
+import jpeg2000Source from 'pdfjs-dist/wasm/openjpeg_nowasm_fallback.js?raw';
+
+// The page is opened from a file, and such a page can fetch nothing that lies beside it. So
+// all that the renderer would load while it works comes along in the page's own code.
+
+const scriptAddress = (...source: string[]) =>
+  URL.createObjectURL(new Blob(source, { type: 'text/javascript' }));
+
+let worker: PDFWorker | undefined;
+let decoderFolder: string | undefined;
+
+/** Installs the one worker that reads every PDF of this window. */
+function ensurePdfWorker(): PDFWorker {
+  if (worker) return worker;
+  const address = scriptAddress('URL.revokeObjectURL(import.meta.url);\n', workerSource);
+  const port = new Worker(address, { type: 'module' });
+  port.addEventListener('error', () => URL.revokeObjectURL(address));
+  worker = PDFWorker.create({ port });
+  return worker;
+}
+
+export function openPdf(data: ArrayBuffer): PDFDocumentLoadingTask {
+  // The renderer adds a file name to this “folder”, which ends up behind the #.
+  decoderFolder ??= `${scriptAddress(jpeg2000Source)}#/`;
+  return getDocument({
+    data,
+    worker: ensurePdfWorker(),
+    wasmUrl: decoderFolder,
+    // The page's policy refuses compiled code and eval.
+    useWasm: false,
+    isEvalSupported: false,
+    useWorkerFetch: false,
+    cMapUrl: './',
+    CMapReaderFactory: CharacterMaps,
+  });
+}
+
+const CHARACTER_MAPS = import.meta.glob<string>(
+  '../../../../node_modules/pdfjs-dist/cmaps/*.bcmap',
+  { query: '?url&inline', import: 'default' },
+);
+
+/** Which characters the codes of a Chinese, Japanese or Korean text stand for. */
+class CharacterMaps {
+  async fetch({ name }: { name: string }) {
+    const load = CHARACTER_MAPS[`../../../../node_modules/pdfjs-dist/cmaps/${name}.bcmap`];
+    if (!load) throw new Error(`There is no character map ${name}.`);
+    const base64 = (await load()).split(',', 2)[1] ?? '';
+    const cMapData = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
+    return { cMapData, isCompressed: true };
+  }
+}

@@ -1,0 +1,118 @@
+import { Button, Chip, Modal } from '@heroui/react';
+import { Download, X } from 'lucide-react';
+import type { ApiFailure } from '../../api/apiFailure';
+import { IconButton } from '../../kit/IconButton';
+import { useT } from '../../text/translation';
+import type { PreviewKind } from '../model/attachmentPreviewKind';
+import type { NamedFile } from '../model/fileName';
+import { LazyPdfPreview } from '../pdf/LazyPdfPreview';
+import { PdfPreviewLoading } from '../pdf/PdfPreviewLoading';
+import { PreviewLoadingStatus } from '../PreviewLoadingStatus';
+import { useFileSource } from '../useFileSource';
+import { PREVIEW_KIND_LABEL_KEYS } from './previewKindLabels';
+import { PreviewFailure } from './PreviewFailure';
+import type { PreviewText } from './readPreviewText';
+
+interface PreviewBodyProps {
+  attachment: NamedFile;
+  kind: PreviewKind;
+  file: Blob | undefined;
+  content: PreviewText | undefined;
+  failure: ApiFailure | undefined;
+}
+
+interface PreviewDialogProps extends PreviewBodyProps {
+  onClose(): void;
+  onSave: (() => void) | undefined;
+}
+
+/** What is looked at, not read: pictures, films, PDFs, tables, data. */
+export function PreviewDialog({ onClose, onSave, ...preview }: PreviewDialogProps) {
+  const t = useT();
+  const { filename } = preview.attachment;
+  return (
+    <Modal.Backdrop isOpen variant="blur" onOpenChange={(isOpen) => !isOpen && onClose()}>
+      <Modal.Container size="lg" placement="center" scroll="inside">
+        <Modal.Dialog
+          aria-label={t('attachments.previewOf', { name: filename })}
+          className="w-fit max-w-[92vw] min-w-[min(420px,92vw)] gap-4 p-4"
+        >
+          <Modal.Header className="flex-row items-center gap-2 ps-1">
+            <Modal.Heading className="min-w-0 truncate" dir="auto">
+              {filename}
+            </Modal.Heading>
+            <Chip size="sm" className="me-auto shrink-0">
+              {t(PREVIEW_KIND_LABEL_KEYS[preview.kind])}
+            </Chip>
+            <Button size="sm" isDisabled={!onSave} onPress={onSave} className="ms-2 shrink-0">
+              <Download aria-hidden className="size-4" />
+              {t('attachments.save')}
+            </Button>
+            <IconButton label={t('attachments.closePreview')} onPress={onClose}>
+              <X className="size-4" />
+            </IconButton>
+          </Modal.Header>
+          <Modal.Body className="flex justify-center p-0 text-foreground">
+            <PreviewBody {...preview} />
+          </Modal.Body>
+        </Modal.Dialog>
+      </Modal.Container>
+    </Modal.Backdrop>
+  );
+}
+
+function PreviewBody({ attachment, kind, file, content, failure }: PreviewBodyProps) {
+  const t = useT();
+  if (failure) {
+    return (
+      <div className="px-6 py-16 text-center">
+        <PreviewFailure failure={failure} />
+      </div>
+    );
+  }
+  if (kind === 'pdf') {
+    const loading = <PdfPreviewLoading label={t('attachments.openingPdf')} />;
+    return file ? <LazyPdfPreview file={file} loading={loading} /> : loading;
+  }
+  if (kind === 'image' || kind === 'video') {
+    const Medium = kind === 'image' ? Picture : Film;
+    return file ? (
+      <Medium file={file} name={attachment.filename} />
+    ) : (
+      <div className="flex h-64 items-center justify-center text-muted">
+        <PreviewLoadingStatus label={t('attachments.loadingPreview')} />
+      </div>
+    );
+  }
+  return (
+    <pre
+      data-selectable
+      tabIndex={0}
+      className="max-h-[75vh] w-[min(720px,85vw)] max-w-full overflow-auto rounded-xl border border-border p-4 font-mono text-sm wrap-anywhere whitespace-pre-wrap"
+    >
+      {content ? content.text : t('attachments.loading')}
+      {content?.isCut && `\n\n${t('attachments.truncated')}`}
+    </pre>
+  );
+}
+
+interface MediumProps {
+  file: Blob;
+  name: string;
+}
+
+const Picture = ({ file, name }: MediumProps) => (
+  <img
+    ref={useFileSource(file)}
+    alt={name}
+    className="max-h-[75vh] max-w-[min(85vw,100%)] rounded-lg object-contain"
+  />
+);
+
+const Film = ({ file }: MediumProps) => (
+  <video
+    ref={useFileSource(file)}
+    controls
+    className="max-h-[75vh] w-[min(860px,85vw)] max-w-full rounded-lg"
+  />
+);
