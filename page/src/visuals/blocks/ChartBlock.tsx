@@ -110,17 +110,10 @@ function Chart({ block, isStacked }: { block: VisualChartBlock; isStacked: boole
     );
   }
   const shared = { categories: x, series, stacked: isStacked, unit, ariaLabel };
-  return (
-    // Its labels shrink with the chart: below this width it moves sideways instead.
-    <div className="@container">
-      <div className="@max-[30rem]:overflow-x-auto @max-[30rem]:py-2 @max-[30rem]:*:min-w-120">
-        {chartType === 'line' || chartType === 'area' ? (
-          <AreaChart variant={chartType} {...shared} />
-        ) : (
-          <BarChart orientation={chartType === 'hbar' ? 'horizontal' : 'vertical'} {...shared} />
-        )}
-      </div>
-    </div>
+  return chartType === 'line' || chartType === 'area' ? (
+    <AreaChart variant={chartType} {...shared} />
+  ) : (
+    <BarChart orientation={chartType === 'hbar' ? 'horizontal' : 'vertical'} {...shared} />
   );
 }
 

@@ -30,7 +30,7 @@ export const ChartPicture = ({
   <div
     data-slot={slot}
     data-orientation={orientation}
-    className={joinClasses('relative', className)}
+    className={joinClasses('relative @container', className)}
   >
     <svg
       role="img"
