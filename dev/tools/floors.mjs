@@ -54,7 +54,7 @@ const pageFloors = [
   ['chat'],
   ['navigation'],
   ['markdown'],
-  ['files'],
+  ['files', 'schedule'],
   ['*'],
   ['room'],
   ['start'],

@@ -17,8 +17,12 @@ interface DialogFormProps {
   isIncomplete?: boolean;
   /** What must be put right first. It is told from the first attempt on, not while somebody begins. */
   problem?: string | null;
-  /** Gives the text of what went wrong, or nothing: then the dialog closes. */
+  /** Gives the text of what went wrong, or nothing: then the dialog is done. */
   onAction(): Promise<string | undefined>;
+  /** Another way to be done, beside the first. */
+  otherAction?: { label: string; onAction(): Promise<string | undefined> };
+  /** What follows once it is done; without it the dialog closes. */
+  onDone?(): void;
   children: ReactNode;
 }
 
@@ -34,6 +38,8 @@ export function DialogForm({
   isIncomplete = false,
   problem = null,
   onAction,
+  otherAction,
+  onDone,
   children,
   ...marks
 }: DialogFormProps) {
@@ -43,22 +49,27 @@ export function DialogForm({
   const [isBusy, setBusy] = useState(false);
   const [failure, setFailure] = useState<string>();
 
-  async function act(event: FormEvent) {
-    event.preventDefault();
+  async function act(carryOut: () => Promise<string | undefined>) {
     setAttempted(true);
     if (isBusy || isIncomplete || problem !== null) return;
     setBusy(true);
     setFailure(undefined);
-    const answer = await onAction();
+    const answer = await carryOut();
     setBusy(false);
     setFailure(answer);
-    if (answer === undefined) close();
+    if (answer === undefined) (onDone ?? close)();
   }
 
   return (
     <Modal.Dialog {...marks}>
       {hasCloseButton && <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />}
-      <form onSubmit={(event) => void act(event)} className="contents">
+      <form
+        onSubmit={(event: FormEvent) => {
+          event.preventDefault();
+          void act(onAction);
+        }}
+        className="contents"
+      >
         <Modal.Header>
           <Modal.Heading>{title}</Modal.Heading>
           {subtitle && <p className="-mt-2 text-sm text-muted">{subtitle}</p>}
@@ -71,6 +82,15 @@ export function DialogForm({
           <Button variant="tertiary" onPress={close}>
             {cancelLabel}
           </Button>
+          {otherAction && (
+            <Button
+              variant="secondary"
+              isDisabled={isBusy || isIncomplete}
+              onPress={() => void act(otherAction.onAction)}
+            >
+              {otherAction.label}
+            </Button>
+          )}
           <Button
             type="submit"
             variant={isDanger ? 'danger' : 'primary'}

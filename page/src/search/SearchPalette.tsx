@@ -1,0 +1,118 @@
+import { Search, SearchX } from 'lucide-react';
+import { useState } from 'react';
+import { CommandPalette } from '../kit/CommandPalette';
+import { EmptyState } from '../kit/EmptyState';
+import { FailureLine } from '../kit/FailureLine';
+import { Segment } from '../kit/Segment';
+import { useDialogs } from '../navigation/DialogsContext';
+import { useNavigation } from '../navigation/NavigationContext';
+import type { MessageKey } from '../text/messages';
+import { useT } from '../text/translation';
+import type { SearchChoice } from '../work/model/searchChoice';
+import { SearchResults } from './SearchResults';
+import { SEARCH_SCOPES, useSearch, type SearchScope } from './useSearch';
+
+/** As much as the orchestrator looks for at once. */
+const QUERY_MAX = 200;
+
+const SCOPE_LABELS: Record<SearchScope, MessageKey> = {
+  all: 'work.search.all',
+  tasks: 'work.search.tasks',
+  files: 'work.search.files',
+  chat: 'work.search.chat',
+};
+
+const SCOPES = Object.keys(SEARCH_SCOPES) as SearchScope[];
+
+/** One search over the work and every conversation. */
+export function SearchPalette() {
+  const t = useT();
+  const { searchQuery, setSearchQuery } = useDialogs();
+  const { goTo } = useNavigation();
+  const [asked, setAsked] = useState(searchQuery);
+  const [query, setQuery] = useState(searchQuery ?? '');
+  const [scope, setScope] = useState<SearchScope>('all');
+  if (searchQuery !== asked) {
+    setAsked(searchQuery);
+    if (searchQuery !== null) setQuery(searchQuery);
+  }
+  const isOpen = searchQuery !== null;
+  const { results, failure } = useSearch(query, scope, isOpen);
+  const text = query.trim();
+  const close = () => setSearchQuery(null);
+
+  function choose(choice: SearchChoice) {
+    close();
+    goTo(choice);
+  }
+
+  const label = t('work.searchPalette.searchEverything');
+  const hitCount = results && Object.values(results).reduce((sum, hits) => sum + hits.length, 0);
+  return (
+    <CommandPalette>
+      <CommandPalette.Backdrop
+        variant="blur"
+        isOpen={isOpen}
+        onOpenChange={(opens) => !opens && close()}
+      >
+        <CommandPalette.Container className="pt-[12vh]">
+          <CommandPalette.Dialog
+            aria-label={label}
+            inputValue={query}
+            onInputChange={setQuery}
+            // Every hit matches, though perhaps not by its title.
+            filter={() => true}
+            className="w-[min(560px,92vw)] max-w-none"
+          >
+            <CommandPalette.InputGroup aria-label={label}>
+              <CommandPalette.InputGroupPrefix>
+                <Search aria-hidden className="size-4" />
+              </CommandPalette.InputGroupPrefix>
+              <CommandPalette.InputGroupInput
+                maxLength={QUERY_MAX}
+                placeholder={t('work.searchPalette.searchTasksGoalsFilesAnd')}
+              />
+              <CommandPalette.InputGroupClearButton aria-label={t('work.viewSearch.clearSearch')} />
+            </CommandPalette.InputGroup>
+            {(text || scope !== 'all') && (
+              <Segment
+                aria-label={t('work.searchPalette.searchIn')}
+                size="sm"
+                selectedKey={scope}
+                onSelectionChange={(key) => setScope(key as SearchScope)}
+                className="mx-4 mt-3 shrink-0"
+              >
+                {SCOPES.map((id) => (
+                  <Segment.Item key={id} id={id}>
+                    {t(SCOPE_LABELS[id])}
+                  </Segment.Item>
+                ))}
+              </Segment>
+            )}
+            {failure ? (
+              <div className="px-4 pb-4">
+                <FailureLine text={failure} />
+              </div>
+            ) : (
+              results &&
+              (hitCount === 0 ? (
+                <EmptyState className="py-10">
+                  <EmptyState.Header>
+                    <EmptyState.Media variant="icon">
+                      <SearchX />
+                    </EmptyState.Media>
+                    <EmptyState.Title className="wrap-anywhere">
+                      {t('work.search.nothingFound', { query: text })}
+                    </EmptyState.Title>
+                  </EmptyState.Header>
+                </EmptyState>
+              ) : (
+                <SearchResults label={label} results={results} onChoose={choose} />
+              ))
+            )}
+          </CommandPalette.Dialog>
+        </CommandPalette.Container>
+      </CommandPalette.Backdrop>
+    </CommandPalette>
+  );
+}

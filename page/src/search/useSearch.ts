@@ -1,0 +1,58 @@
+import type { SearchResponse, SearchType } from '@tovrane/shared/work';
+import { useEffect, useState } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { isAbortError, toApiFailure } from '../api/apiFailure';
+import { searchAll } from '../api/work';
+import { workFailureText } from '../work/model/workFailureText';
+
+/** What each scope asks for; all of them without a list. */
+export const SEARCH_SCOPES = {
+  all: undefined,
+  tasks: ['task', 'goal', 'project'],
+  files: ['deliverable'],
+  chat: ['message'],
+} satisfies Record<string, SearchType[] | undefined>;
+
+export type SearchScope = keyof typeof SEARCH_SCOPES;
+
+/** Long enough that a word is asked for once, not letter by letter. */
+const QUIET_MS = 180;
+
+interface SearchAnswer {
+  /** Of the last search that was answered, until the next one is. */
+  results?: SearchResponse;
+  failure?: string;
+}
+
+const NOTHING_ASKED: SearchAnswer = {};
+
+/** Searches for what is typed, once the typing pauses. */
+export function useSearch(query: string, scope: SearchScope, isOpen: boolean): SearchAnswer {
+  const client = useApiClient();
+  const [answer, setAnswer] = useState(NOTHING_ASKED);
+  const text = query.trim();
+  if (!text && answer !== NOTHING_ASKED) setAnswer(NOTHING_ASKED);
+
+  useEffect(() => {
+    if (!isOpen || !text) return undefined;
+    const search = new AbortController();
+    const settle = (settled: (last: SearchAnswer) => SearchAnswer) => {
+      if (!search.signal.aborted) setAnswer(settled);
+    };
+    const timer = setTimeout(() => {
+      searchAll(client, text, { types: SEARCH_SCOPES[scope], signal: search.signal }).then(
+        (results) => settle(() => ({ results })),
+        (error: unknown) => {
+          if (isAbortError(error)) return;
+          settle(({ results }) => ({ results, failure: workFailureText(toApiFailure(error)) }));
+        },
+      );
+    }, QUIET_MS);
+    return () => {
+      clearTimeout(timer);
+      search.abort();
+    };
+  }, [client, text, scope, isOpen]);
+
+  return answer;
+}

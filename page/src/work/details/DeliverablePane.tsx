@@ -1,0 +1,206 @@
+import { Button } from '@heroui/react';
+import type { DeliverableView, UpdateDeliverableBody } from '@tovrane/shared/work';
+import { Download, ExternalLink, MessageSquare, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { deleteDeliverable, updateDeliverable } from '../../api/work';
+import { useAttachmentDownload } from '../../files/card/useAttachmentDownload';
+import { FailureLine } from '../../kit/FailureLine';
+import { isSafeLink, SafeLink } from '../../kit/SafeLink';
+import { useCrewState } from '../../live/CrewContext';
+import { shortenSandboxPaths } from '../../messages/sandboxPaths';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { useHandoffActions } from '../../navigation/useHandoffActions';
+import { formatByteSize } from '../../text/formatByteSize';
+import { useLocale, useT } from '../../text/translation';
+import { BotName } from '../BotName';
+import { workFailureText } from '../model/workFailureText';
+import { DeliverableFiling } from './DeliverableFiling';
+import { DeliverablePreview } from './DeliverablePreview';
+import { DetailSection } from './DetailSection';
+import { WorkDetailFrame } from './WorkDetailFrame';
+
+/** What a bot handed over: to be looked at, kept, and filed where it belongs. */
+export function DeliverablePane() {
+  const { selectedDeliverable } = useNavigation();
+  return selectedDeliverable && <OpenDeliverable opened={selectedDeliverable} />;
+}
+
+function OpenDeliverable({ opened }: { opened: DeliverableView }) {
+  const t = useT();
+  const client = useApiClient();
+  const { setSelectedDeliverable, openTask } = useNavigation();
+  const [copy, setCopy] = useState({ opened, deliverable: opened });
+  if (copy.opened !== opened) setCopy({ opened, deliverable: opened });
+  const { deliverable } = copy;
+  const [problem, setProblem] = useState<string>();
+  const close = () => setSelectedDeliverable(null);
+
+  async function file(changes: UpdateDeliverableBody) {
+    setProblem(undefined);
+    try {
+      setCopy({ opened, deliverable: await updateDeliverable(client, deliverable.id, changes) });
+    } catch (error) {
+      setProblem(workFailureText(toApiFailure(error)));
+    }
+  }
+
+  async function remove() {
+    try {
+      await deleteDeliverable(client, deliverable.id);
+      close();
+    } catch (error) {
+      setProblem(workFailureText(toApiFailure(error)));
+    }
+  }
+
+  const { title, summary, sourcePath, supersededById, attachment, taskId } = deliverable;
+  return (
+    <WorkDetailFrame
+      label={t('work.deliverablePane.deliverable')}
+      title={t('work.deliverablePane.deliverable')}
+      closeLabel={t('work.deliverablePane.closePreview')}
+      onClose={close}
+    >
+      <div className="flex flex-col gap-3 px-2">
+        <div className="flex flex-col gap-1">
+          <h3 data-selectable dir="auto" className="text-lg font-semibold wrap-anywhere">
+            {title}
+          </h3>
+          <Origin deliverable={deliverable} />
+        </div>
+        {supersededById && <NewerVersion id={supersededById} title={title} />}
+        {summary && (
+          <p data-selectable dir="auto" className="text-sm wrap-anywhere whitespace-pre-wrap">
+            {summary}
+          </p>
+        )}
+        {sourcePath && (
+          <p data-deliverable-source className="text-xs wrap-anywhere text-muted">
+            {shortenSandboxPaths(sourcePath, t('tools.path'))}
+          </p>
+        )}
+        <Actions deliverable={deliverable} />
+      </div>
+      <DetailSection title={t('work.deliverablePane.filedUnder')}>
+        <DeliverableFiling deliverable={deliverable} onFile={(changes) => void file(changes)} />
+        {taskId && (
+          <Button
+            size="sm"
+            variant="tertiary"
+            className="self-start"
+            onPress={() => openTask(taskId)}
+          >
+            {t('work.deliverablePane.openTheTask')}
+          </Button>
+        )}
+      </DetailSection>
+      {attachment && <DeliverablePreview key={attachment.id} attachment={attachment} />}
+      <FailureLine text={problem} />
+      <footer className="mt-auto flex flex-col items-start gap-1.5 px-2">
+        <Button size="sm" variant="danger-soft" onPress={() => void remove()}>
+          <Trash2 />
+          {t('work.deliverablePane.removeFromDeliverables')}
+        </Button>
+        <p className="text-xs text-muted">{t('work.deliverablePane.theFileStaysInThe')}</p>
+      </footer>
+    </WorkDetailFrame>
+  );
+}
+
+/** Who made it, when, and how large it is. */
+function Origin({ deliverable }: { deliverable: DeliverableView }) {
+  const t = useT();
+  const locale = useLocale();
+  const { botId, publisherName, createdAt, attachment } = deliverable;
+  const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === botId));
+  return (
+    <p className="flex flex-wrap items-center gap-x-3 gap-y-1 text-xs text-muted">
+      {(bot ?? publisherName) && (
+        <span data-deliverable-publisher className="min-w-0">
+          {bot ? (
+            <BotName bot={bot} />
+          ) : (
+            t('work.deliverablePane.publishedBy', { name: publisherName! })
+          )}
+        </span>
+      )}
+      <time data-deliverable-published-at dateTime={createdAt.toISOString()}>
+        {createdAt.toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' })}
+      </time>
+      {attachment && <span>{formatByteSize(attachment.sizeBytes)}</span>}
+    </p>
+  );
+}
+
+function NewerVersion({ id, title }: { id: string; title: string }) {
+  const t = useT();
+  const { openFile } = useHandoffActions();
+  return (
+    <div
+      data-deliverable-superseded={id}
+      className="flex flex-wrap items-center justify-between gap-2 rounded-xl bg-warning-soft py-2 ps-3 pe-2 text-sm text-warning-soft-foreground"
+    >
+      {t('work.deliverablePane.supersededNotice')}
+      <Button
+        data-open-latest-deliverable
+        size="sm"
+        variant="secondary"
+        onPress={() => void openFile({ label: title, deliverableId: id })}
+      >
+        {t('work.deliverablePane.openLatest')}
+      </Button>
+    </div>
+  );
+}
+
+function Actions({ deliverable }: { deliverable: DeliverableView }) {
+  const t = useT();
+  const { openConversation } = useNavigation();
+  const { botId, attachment, messageId, url } = deliverable;
+  const isBotKnown = useCrewState((crew) => crew.bots.some(({ id }) => id === botId));
+  return (
+    <div className="flex flex-wrap gap-2 empty:hidden">
+      {attachment && <DownloadAction attachment={attachment} />}
+      {url && isSafeLink(url) && (
+        <SafeLink href={url} className="button button--sm button--tertiary">
+          <ExternalLink />
+          {t('work.deliverablePane.openLink')}
+        </SafeLink>
+      )}
+      {botId !== null && isBotKnown && (
+        <Button
+          size="sm"
+          variant="tertiary"
+          onPress={() => openConversation(botId, attachment?.messageId ?? messageId)}
+        >
+          <MessageSquare />
+          {t('work.deliverablePane.openInConversation')}
+        </Button>
+      )}
+    </div>
+  );
+}
+
+function DownloadAction({
+  attachment: { id, filename },
+}: {
+  attachment: NonNullable<DeliverableView['attachment']>;
+}) {
+  const t = useT();
+  const { isRunning, failure, start } = useAttachmentDownload(id, filename);
+  return (
+    <>
+      <Button size="sm" isPending={isRunning} onPress={start}>
+        <Download />
+        {t('work.deliverablePane.download')}
+      </Button>
+      {failure && (
+        <div className="order-last w-full">
+          <FailureLine text={workFailureText(failure)} />
+        </div>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,140 @@
+import { Button } from '@heroui/react';
+import type { DeliverableView } from '@tovrane/shared/work';
+import { BookOpen } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { downloadBlob } from '../../files/downloadBlob';
+import { attachmentPreviewKind, type PreviewKind } from '../../files/model/attachmentPreviewKind';
+import { documentTitle } from '../../files/model/documentTitle';
+import { LazyPdfPreview } from '../../files/pdf/LazyPdfPreview';
+import { PdfPreviewLoading } from '../../files/pdf/PdfPreviewLoading';
+import { DocumentReader } from '../../files/reader/DocumentReader';
+import { useAttachmentFile } from '../../files/useAttachmentFile';
+import { useFileSource } from '../../files/useFileSource';
+import { MarkdownText } from '../../markdown/MarkdownText';
+import { useT } from '../../text/translation';
+import { CsvTable } from './CsvTable';
+import { isCsvFile, isTooLargeToPreview } from './deliverablePreviews';
+
+type Attachment = NonNullable<DeliverableView['attachment']>;
+
+/** A deliverable's file, looked at where it stands. */
+export function DeliverablePreview({ attachment }: { attachment: Attachment }) {
+  const t = useT();
+  const kind = attachmentPreviewKind(attachment);
+  if (kind === null) return <PreviewNote text={t('work.deliverablePane.noPreviewForThisKind')} />;
+  if (isTooLargeToPreview(kind, attachment.sizeBytes)) {
+    return <PreviewNote text={t('work.deliverablePane.tooLargeToPreviewHere')} />;
+  }
+  return <FilePreview attachment={attachment} kind={kind} />;
+}
+
+const PreviewNote = ({ text }: { text: string }) => (
+  <p className="px-2 text-sm text-muted">{text}</p>
+);
+
+function FilePreview({ attachment, kind }: { attachment: Attachment; kind: PreviewKind }) {
+  const t = useT();
+  const { file, failure } = useAttachmentFile(attachment.id);
+  const text = useFileText(kind === 'markdown' || kind === 'text' ? file : undefined);
+  const isTable = kind === 'text' && isCsvFile(attachment);
+  if (failure) {
+    return (
+      <p role="alert" className="px-2 text-sm text-danger">
+        {t('work.deliverablePane.thePreviewCouldNotBe')}
+      </p>
+    );
+  }
+  return (
+    <div className="flex flex-col gap-2">
+      {text !== undefined && file && !isTable && (
+        <OpenReader
+          attachment={attachment}
+          format={kind === 'markdown' ? 'markdown' : 'text'}
+          text={text}
+          file={file}
+        />
+      )}
+      <section
+        aria-label={t('work.deliverablePane.preview')}
+        data-selectable
+        className="min-w-0 overflow-hidden rounded-xl border border-border empty:hidden"
+      >
+        {file && kind === 'image' && <Picture file={file} name={attachment.filename} />}
+        {file && kind === 'video' && <Film file={file} />}
+        {file && kind === 'pdf' && (
+          <div className="h-120 overflow-auto">
+            <LazyPdfPreview
+              file={file}
+              loading={<PdfPreviewLoading label={t('work.deliverablePane.openingPdf')} />}
+            />
+          </div>
+        )}
+        {text !== undefined &&
+          (kind === 'markdown' ? (
+            <MarkdownText source={text} className="p-4 text-sm" />
+          ) : isTable ? (
+            <CsvTable text={text} />
+          ) : (
+            <pre
+              tabIndex={0}
+              className="max-h-130 overflow-auto p-4 font-mono text-xs wrap-anywhere whitespace-pre-wrap"
+            >
+              {text}
+            </pre>
+          ))}
+      </section>
+    </div>
+  );
+}
+
+const Picture = ({ file, name }: { file: Blob; name: string }) => (
+  <img ref={useFileSource(file)} alt={name} className="w-full" />
+);
+
+const Film = ({ file }: { file: Blob }) => (
+  <video ref={useFileSource(file)} controls className="w-full" />
+);
+
+interface OpenReaderProps {
+  attachment: Attachment;
+  format: 'markdown' | 'text';
+  text: string;
+  file: Blob;
+}
+
+function OpenReader({ attachment: { filename }, format, text, file }: OpenReaderProps) {
+  const t = useT();
+  const [isOpen, setOpen] = useState(false);
+  return (
+    <>
+      <Button size="sm" variant="tertiary" className="self-start" onPress={() => setOpen(true)}>
+        <BookOpen />
+        {t('reader.openReader')}
+      </Button>
+      <DocumentReader
+        isOpen={isOpen}
+        onOpenChange={setOpen}
+        document={{
+          title: format === 'markdown' ? documentTitle(text, filename) : filename,
+          label: t('reader.deliverable'),
+          format,
+          source: text,
+        }}
+        onDownload={() => downloadBlob(file, filename)}
+      />
+    </>
+  );
+}
+
+function useFileText(file: Blob | undefined): string | undefined {
+  const [read, setRead] = useState<{ file: Blob; text: string }>();
+  useEffect(() => {
+    if (!file) return undefined;
+    let isShown = true;
+    void file.text().then((text) => isShown && setRead({ file, text }));
+    return () => {
+      isShown = false;
+    };
+  }, [file]);
+  return read?.file === file ? read?.text : undefined;
+}

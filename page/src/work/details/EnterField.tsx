@@ -1,0 +1,39 @@
+import { useState, type KeyboardEvent } from 'react';
+import { joinClasses } from '../../kit/classNames';
+
+interface EnterFieldProps {
+  label: string;
+  placeholder?: string;
+  className?: string;
+  /** Gives whether the text was taken. */
+  onEnter(text: string): Promise<boolean>;
+}
+
+/** Hands on one line after another, each at Enter. */
+export function EnterField({ label, placeholder = label, className, onEnter }: EnterFieldProps) {
+  const [text, setText] = useState('');
+
+  async function onKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    event.preventDefault();
+    const entered = text.trim();
+    if (!entered) return;
+    setText('');
+    // What was refused comes back, unless the next text has begun.
+    if (!(await onEnter(entered))) setText((next) => next || entered);
+  }
+
+  return (
+    <input
+      aria-label={label}
+      placeholder={placeholder}
+      value={text}
+      onChange={({ target }) => setText(target.value)}
+      onKeyDown={(event) => void onKeyDown(event)}
+      className={joinClasses(
+        'h-8 w-full min-w-0 rounded-lg bg-transparent px-2 text-sm outline-none placeholder:text-muted transition-colors hover:bg-default focus:bg-field focus:status-focused-field',
+        className,
+      )}
+    />
+  );
+}

@@ -1,0 +1,168 @@
+import { Button } from '@heroui/react';
+import type { GoalDetailResponse, UpdateGoalBody } from '@tovrane/shared/work';
+import { Check, Repeat } from 'lucide-react';
+import { useCallback } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { deleteGoal, getGoal, updateGoal } from '../../api/work';
+import { DayField } from '../../kit/DayField';
+import { FailureLine } from '../../kit/FailureLine';
+import { OptionSelect } from '../../kit/OptionSelect';
+import { useCrewState } from '../../live/CrewContext';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { useWorkProjects } from '../../navigation/WorkProjects';
+import { useT } from '../../text/translation';
+import { goalRateText } from '../model/goalProgress';
+import { projectOptions } from '../workOptions';
+import { ArmedButton } from './ArmedButton';
+import { DeliverableList } from './DeliverableList';
+import { DetailField, DetailGrid, DetailSection } from './DetailSection';
+import { EditableText } from './EditableText';
+import { GoalRoutines } from './GoalRoutines';
+import { GoalStanding } from './GoalStanding';
+import { GoalTasks } from './GoalTasks';
+import { useWorkDetail, type SendChange } from './useWorkDetail';
+import { WorkDetailFrame } from './WorkDetailFrame';
+
+/** The open goal: how far it is, and all that works toward it. */
+export function GoalDetailsPane() {
+  const { selectedGoalId } = useNavigation();
+  return selectedGoalId === null ? null : <GoalDetails id={selectedGoalId} />;
+}
+
+function GoalDetails({ id }: { id: string }) {
+  const t = useT();
+  const { setSelectedGoalId } = useNavigation();
+  const {
+    detail: goal,
+    failure,
+    change,
+  } = useWorkDetail(
+    useCallback((client: ApiClient) => getGoal(client, id), [id]),
+    useCrewState((crew) => crew.work.goals),
+  );
+  const save = (changes: UpdateGoalBody) =>
+    void change((client) => updateGoal(client, id, changes));
+
+  return (
+    <WorkDetailFrame
+      label={t('work.goalDetailsPane.goalDetails')}
+      title={t('work.deliverablePane.goal')}
+      closeLabel={t('work.goalDetailsPane.closeGoalDetails')}
+      onClose={() => setSelectedGoalId(null)}
+      footer={goal && <GoalActions goal={goal} change={change} />}
+    >
+      {goal && (
+        <>
+          <div className="-mb-3 flex flex-col gap-1">
+            <EditableText
+              label={t('work.deliverablePane.goal')}
+              value={goal.title}
+              isRequired
+              onSave={(title) => save({ title })}
+              className="text-lg font-semibold"
+            />
+            <GoalStanding goal={goal} />
+          </div>
+          <GoalFields goal={goal} save={save} />
+          <DetailSection title={t('work.goalDetailsPane.outcome')}>
+            <EditableText
+              label={t('work.goalDetailsPane.outcome')}
+              placeholder={t('work.goalDetailsPane.whatItLooksLikeWhen')}
+              value={goal.outcome ?? ''}
+              isMultiline
+              onSave={(outcome) => save({ outcome: outcome || null })}
+              className="text-sm"
+            />
+          </DetailSection>
+          <GoalTasks tasks={goal.tasks} />
+          {goal.series.length > 0 && (
+            <DetailSection title={t('work.goalDetailsPane.recurring')}>
+              <ul className="flex flex-col gap-1.5 px-2 text-sm">
+                {goal.series.map((series) => (
+                  <li key={series.seriesId} className="flex items-center gap-2">
+                    <Repeat aria-hidden className="size-3.5 shrink-0 text-muted" />
+                    <span className="truncate">{goalRateText(series, t)}</span>
+                    {!series.enabled && (
+                      <span className="text-muted">{t('work.goalDetailsPane.stopped')}</span>
+                    )}
+                  </li>
+                ))}
+              </ul>
+            </DetailSection>
+          )}
+          <GoalRoutines routines={goal.routines} />
+          <DeliverableList deliverables={goal.deliverables} />
+        </>
+      )}
+      <FailureLine text={failure} />
+    </WorkDetailFrame>
+  );
+}
+
+interface GoalFieldsProps {
+  goal: GoalDetailResponse;
+  save(changes: UpdateGoalBody): void;
+}
+
+function GoalFields({ goal, save }: GoalFieldsProps) {
+  const t = useT();
+  const { projects } = useWorkProjects();
+  return (
+    <DetailGrid>
+      <DetailField caption={t('work.goalDetailsPane.target')}>
+        <DayField
+          look="inline"
+          label={t('work.goalDetailsPane.targetDate')}
+          value={goal.targetOn}
+          onChange={(targetOn) => save({ targetOn })}
+        />
+      </DetailField>
+      <DetailField caption={t('work.deliverablePane.project')}>
+        <OptionSelect
+          look="inline"
+          label={t('work.deliverablePane.project')}
+          value={goal.projectId}
+          options={projectOptions(projects, goal.projectId)}
+          noneLabel={t('work.boardState.noProject')}
+          onChange={(projectId) => save({ projectId })}
+        />
+      </DetailField>
+    </DetailGrid>
+  );
+}
+
+function GoalActions({ goal, change }: { goal: GoalDetailResponse; change: SendChange }) {
+  const t = useT();
+  const { setSelectedGoalId } = useNavigation();
+  const move = (status: GoalDetailResponse['status']) => () =>
+    void change((client) => updateGoal(client, goal.id, { status }));
+
+  async function remove() {
+    if (await change((client) => deleteGoal(client, goal.id))) setSelectedGoalId(null);
+  }
+
+  return (
+    <footer className="flex flex-wrap items-center gap-2 border-t border-separator p-3">
+      {goal.status === 'ACTIVE' ? (
+        <>
+          <Button size="sm" onPress={move('ACHIEVED')}>
+            <Check />
+            {t('work.goalDetailsPane.markAchieved')}
+          </Button>
+          <Button size="sm" variant="ghost" onPress={move('ABANDONED')}>
+            {t('work.goalDetailsPane.abandon')}
+          </Button>
+        </>
+      ) : (
+        <Button size="sm" variant="secondary" onPress={move('ACTIVE')}>
+          {t('work.goalDetailsPane.reopen')}
+        </Button>
+      )}
+      <ArmedButton
+        label={t('work.goalDetailsPane.delete')}
+        consequence={t('work.goalDetailsPane.deleteItsTasksStay')}
+        onConfirm={() => void remove()}
+      />
+    </footer>
+  );
+}

@@ -1,0 +1,46 @@
+import { Chip } from '@heroui/react';
+import type { GoalDetailResponse } from '@tovrane/shared/work';
+import { useLocale, useT } from '../../text/translation';
+import { goalPercent, goalProgressText, isGoalReadyToClose } from '../model/goalProgress';
+import { workUsageText } from '../model/workUsageText';
+
+/** Where a goal stands, in one line. */
+export function GoalStanding({ goal }: { goal: GoalDetailResponse }) {
+  const t = useT();
+  const progress = goalProgressText(goal, t);
+  const usage = workUsageText(goal.usage, t);
+  return (
+    <p className="flex flex-wrap items-center gap-x-1.5 gap-y-1 px-2 text-sm text-muted">
+      <GoalStatus goal={goal} />
+      {progress && (
+        <span>{t('work.goal.progress', { progress, percent: goalPercent(goal) ?? 0 })}</span>
+      )}
+      {usage && <span>{t('work.goal.used', { usage })}</span>}
+    </p>
+  );
+}
+
+function GoalStatus({ goal }: { goal: GoalDetailResponse }) {
+  const t = useT();
+  const locale = useLocale();
+  if (isGoalReadyToClose(goal)) {
+    return (
+      <Chip size="sm" color="success" variant="soft">
+        {t('work.goalDetailsPane.readyToClose')}
+      </Chip>
+    );
+  }
+  if (goal.status === 'ACTIVE') return <span>{t('work.goalDetailsPane.active')}</span>;
+  const closedOn = goal.closedAt && ` · ${goal.closedAt.toLocaleDateString(locale)}`;
+  return goal.status === 'ACHIEVED' ? (
+    <span className="text-success">
+      {t('work.goalDetailsPane.achieved')}
+      {closedOn}
+    </span>
+  ) : (
+    <span>
+      {t('work.goalDetailsPane.abandoned')}
+      {closedOn}
+    </span>
+  );
+}

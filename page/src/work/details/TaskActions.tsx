@@ -1,0 +1,72 @@
+import { Button } from '@heroui/react';
+import type { TaskDetailResponse } from '@tovrane/shared/work';
+import { MessageSquare, Play } from 'lucide-react';
+import { useState } from 'react';
+import { deleteTask, startTask, updateTask } from '../../api/work';
+import { OptionSelect } from '../../kit/OptionSelect';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { useT } from '../../text/translation';
+import { useBotOptions } from '../workOptions';
+import { ArmedButton } from './ArmedButton';
+import type { SendChange } from './useWorkDetail';
+
+/** What can be done with a task as it stands. */
+export function TaskActions({ task, change }: { task: TaskDetailResponse; change: SendChange }) {
+  const t = useT();
+  const { openConversation, setSelectedTaskId } = useNavigation();
+  const botOptions = useBotOptions();
+  const [isStarting, setStarting] = useState(false);
+  const { id, status, assigneeBotId } = task;
+  // A bot that is gone can't be started, nor talked to.
+  const assignee = botOptions.find((bot) => bot.id === assigneeBotId);
+
+  async function start(newAssigneeId?: string) {
+    setStarting(true);
+    const isAssigned =
+      !newAssigneeId ||
+      (await change((client) => updateTask(client, id, { assigneeBotId: newAssigneeId })));
+    if (isAssigned) await change((client) => startTask(client, id, crypto.randomUUID()));
+    setStarting(false);
+  }
+
+  async function remove() {
+    if (await change((client) => deleteTask(client, id))) setSelectedTaskId(null);
+  }
+
+  return (
+    <footer className="flex flex-wrap items-center gap-2 border-t border-separator p-3">
+      {status === 'TODO' && assignee && (
+        <Button size="sm" isPending={isStarting} onPress={() => void start()}>
+          <Play />
+          {t('work.taskDetailsPane.start')}
+        </Button>
+      )}
+      {status === 'TODO' && !assignee && botOptions.length > 0 && (
+        <OptionSelect
+          label={t('work.taskDetailsPane.assignAndStart')}
+          value={null}
+          options={botOptions}
+          noneLabel={t('work.taskDetailsPane.assignStart')}
+          isDisabled={isStarting}
+          onChange={(botId) => botId && void start(botId)}
+          className="min-w-36"
+        />
+      )}
+      {assignee && (
+        <Button
+          size="sm"
+          variant="tertiary"
+          onPress={() => openConversation(assignee.id, task.lastLinkedMessageId)}
+        >
+          <MessageSquare />
+          {t('work.taskDetailsPane.openConversation')}
+        </Button>
+      )}
+      <ArmedButton
+        label={t('work.goalDetailsPane.delete')}
+        consequence={t('work.taskDetailsPane.deleteItAndItsSubtasks')}
+        onConfirm={() => void remove()}
+      />
+    </footer>
+  );
+}

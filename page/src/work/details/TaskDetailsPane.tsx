@@ -1,0 +1,81 @@
+import type { UpdateTaskBody } from '@tovrane/shared/work';
+import { useCallback } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { getTask, updateTask } from '../../api/work';
+import { FailureLine } from '../../kit/FailureLine';
+import { useCrewState } from '../../live/CrewContext';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { useT } from '../../text/translation';
+import { BriefEditor } from './BriefEditor';
+import { DeliverableList } from './DeliverableList';
+import { DetailSection } from './DetailSection';
+import { EditableText } from './EditableText';
+import { SubtaskList } from './SubtaskList';
+import { TaskActions } from './TaskActions';
+import { TaskActivity } from './TaskActivity';
+import { TaskFields } from './TaskFields';
+import { useWorkDetail } from './useWorkDetail';
+import { WorkDetailFrame } from './WorkDetailFrame';
+
+/** The open task, where everything about it can be changed. */
+export function TaskDetailsPane() {
+  const { selectedTaskId } = useNavigation();
+  return selectedTaskId === null ? null : <TaskDetails id={selectedTaskId} />;
+}
+
+function TaskDetails({ id }: { id: string }) {
+  const t = useT();
+  const { setSelectedTaskId } = useNavigation();
+  const {
+    detail: task,
+    failure,
+    change,
+  } = useWorkDetail(
+    useCallback((client: ApiClient) => getTask(client, id), [id]),
+    useCrewState((crew) => crew.work.tasks),
+  );
+  const save = (changes: UpdateTaskBody) =>
+    void change((client) => updateTask(client, id, changes));
+
+  return (
+    <WorkDetailFrame
+      label={t('work.taskDetailsPane.taskDetails')}
+      title={t('work.deliverablePane.task')}
+      closeLabel={t('work.taskDetailsPane.closeTaskDetails')}
+      onClose={() => setSelectedTaskId(null)}
+      footer={task && <TaskActions task={task} change={change} />}
+    >
+      {task && (
+        <>
+          <EditableText
+            label={t('work.messageWorkDialogs.title')}
+            value={task.title}
+            isRequired
+            onSave={(title) => save({ title })}
+            className="-mb-3 text-lg font-semibold"
+          />
+          <TaskFields task={task} save={save} />
+          <DetailSection title={t('work.newTaskDialog.brief')}>
+            <BriefEditor brief={task.brief} onSave={(brief) => save({ brief })} />
+          </DetailSection>
+          {task.parentId === null && (
+            <DetailSection
+              title={
+                task.subtasks.total > 0
+                  ? t('work.subtasksCount', task.subtasks)
+                  : t('work.tasksView.subtasks')
+              }
+            >
+              <SubtaskList parentId={id} subtasks={task.subtaskRows} change={change} />
+            </DetailSection>
+          )}
+          <DeliverableList deliverables={task.deliverables} />
+          <DetailSection title={t('work.taskDetailsPane.activity')}>
+            <TaskActivity task={task} change={change} />
+          </DetailSection>
+        </>
+      )}
+      <FailureLine text={failure} />
+    </WorkDetailFrame>
+  );
+}

@@ -1,0 +1,101 @@
+import type { TaskCard, TaskStatus, UpdateTaskBody } from '@tovrane/shared/work';
+import type { ApiClient } from '../../api/ApiClient';
+import { useList } from '../../api/useList';
+import { listGoals } from '../../api/work';
+import { DayField } from '../../kit/DayField';
+import { OptionSelect } from '../../kit/OptionSelect';
+import { useCrewState } from '../../live/CrewContext';
+import { useWorkProjects } from '../../navigation/WorkProjects';
+import { useT } from '../../text/translation';
+import { isOverdue, localDateString } from '../model/taskDates';
+import { TASK_STATUS_OPTIONS, taskStatusLabel } from '../model/taskStatus';
+import { projectOptions, useBotOptions } from '../workOptions';
+import { DetailField, DetailGrid } from './DetailSection';
+import { EditableText } from './EditableText';
+
+const listAllGoals = (client: ApiClient) => listGoals(client);
+
+interface TaskFieldsProps {
+  task: TaskCard;
+  save(changes: UpdateTaskBody): void;
+}
+
+/** How a task stands, whose it is and where it belongs. */
+export function TaskFields({ task, save }: TaskFieldsProps) {
+  const t = useT();
+  const botOptions = useBotOptions();
+  const { projects } = useWorkProjects();
+  const { list: goals = [] } = useList(
+    listAllGoals,
+    useCrewState((crew) => crew.work.tasks),
+  );
+  const assigneeIsKnown = botOptions.some(({ id }) => id === task.assigneeBotId);
+
+  return (
+    <DetailGrid>
+      <DetailField caption={t('work.taskDetailsPane.status')}>
+        <OptionSelect
+          look="inline"
+          label={t('work.taskDetailsPane.status')}
+          value={task.status}
+          options={TASK_STATUS_OPTIONS.map((id) => ({ id, label: taskStatusLabel(id, t) }))}
+          onChange={(status) => save({ status: status as TaskStatus })}
+        />
+      </DetailField>
+      {task.status === 'BLOCKED' && (
+        <DetailField caption={t('work.taskDetailsPane.why')}>
+          <EditableText
+            label={t('work.taskDetailsPane.blockedReason')}
+            placeholder={t('work.taskDetailsPane.whatItIsWaitingOn')}
+            value={task.blockedReason ?? ''}
+            onSave={(reason) => save({ blockedReason: reason || null })}
+            className="text-sm"
+          />
+        </DetailField>
+      )}
+      <DetailField caption={t('work.newTaskDialog.assignee')}>
+        <OptionSelect
+          look="inline"
+          label={t('work.newTaskDialog.assignee')}
+          value={assigneeIsKnown ? task.assigneeBotId : null}
+          options={botOptions}
+          noneLabel={t('work.newTaskDialog.youUnassigned')}
+          onChange={(assigneeBotId) => save({ assigneeBotId })}
+        />
+      </DetailField>
+      {task.parentId === null && (
+        <>
+          <DetailField caption={t('work.deliverablePane.project')}>
+            <OptionSelect
+              look="inline"
+              label={t('work.deliverablePane.project')}
+              value={task.projectId}
+              options={projectOptions(projects, task.projectId)}
+              noneLabel={t('work.tasksView.inbox')}
+              onChange={(projectId) => save({ projectId })}
+            />
+          </DetailField>
+          <DetailField caption={t('work.deliverablePane.goal')}>
+            <OptionSelect
+              look="inline"
+              label={t('work.deliverablePane.goal')}
+              value={task.goalId}
+              options={goals.map(({ id, title }) => ({ id, label: title }))}
+              noneLabel={t('work.deliverablePane.noGoal')}
+              onChange={(goalId) => save({ goalId })}
+            />
+          </DetailField>
+        </>
+      )}
+      <DetailField caption={t('work.newTaskDialog.due')}>
+        <DayField
+          look="inline"
+          label={t('work.taskDetailsPane.dueDate')}
+          value={task.dueOn}
+          onChange={(dueOn) => save({ dueOn })}
+          className={isOverdue(task, localDateString()) ? 'text-danger' : ''}
+        />
+      </DetailField>
+    </DetailGrid>
+  );
+}

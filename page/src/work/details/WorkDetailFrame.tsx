@@ -1,0 +1,34 @@
+import { X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { IconButton } from '../../kit/IconButton';
+
+interface WorkDetailFrameProps {
+  label: string;
+  title: string;
+  closeLabel: string;
+  onClose(): void;
+  /** Stays in view below what scrolls. */
+  footer?: ReactNode;
+  children: ReactNode;
+}
+
+/** One task, goal or deliverable, open in the rail. */
+export const WorkDetailFrame = ({
+  label,
+  title,
+  closeLabel,
+  onClose,
+  footer,
+  children,
+}: WorkDetailFrameProps) => (
+  <aside aria-label={label} className="tovrane-rail tovrane-work-detail">
+    <header className="tovrane-rail-header window-drag min-h-16">
+      <h2 className="tovrane-rail-title tovrane-rail-section-title ps-2">{title}</h2>
+      <IconButton label={closeLabel} className="window-no-drag" onPress={onClose}>
+        <X />
+      </IconButton>
+    </header>
+    <div className="flex min-h-0 flex-1 flex-col gap-6 overflow-y-auto px-3 pb-6">{children}</div>
+    {footer}
+  </aside>
+);

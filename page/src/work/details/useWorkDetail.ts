@@ -1,0 +1,52 @@
+import { useCallback, useState } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { useList } from '../../api/useList';
+import { workFailureText } from '../model/workFailureText';
+
+/** Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line. */
+export type SendChange = (request: (client: ApiClient) => Promise<unknown>) => Promise<boolean>;
+
+interface WorkDetail<Detail> {
+  /** Undefined until it has once arrived. */
+  detail: Detail | undefined;
+  failure: string | undefined;
+  change: SendChange;
+  /** Grows with whatever may have changed the record. */
+  revision: number;
+}
+
+/** The record that a pane shows. It is fetched again after every change, made here or elsewhere. */
+export function useWorkDetail<Detail>(
+  request: (client: ApiClient) => Promise<Detail>,
+  outsideRevision: number,
+): WorkDetail<Detail> {
+  const client = useApiClient();
+  const [ownChanges, setOwnChanges] = useState(0);
+  const [refusal, setRefusal] = useState<string>();
+  const revision = outsideRevision + ownChanges;
+  const { list: detail, failure } = useList(request, revision);
+
+  const change = useCallback<SendChange>(
+    async (send) => {
+      setRefusal(undefined);
+      try {
+        await send(client);
+      } catch (error) {
+        setRefusal(workFailureText(toApiFailure(error)));
+        return false;
+      }
+      setOwnChanges((count) => count + 1);
+      return true;
+    },
+    [client],
+  );
+
+  return {
+    detail,
+    failure: refusal ?? (failure && workFailureText(failure)),
+    change,
+    revision,
+  };
+}

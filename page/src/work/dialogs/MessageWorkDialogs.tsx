@@ -1,0 +1,137 @@
+import { Button, Description, Input, Label, Modal, TextField } from '@heroui/react';
+import type { DeliverableView } from '@tovrane/shared/work';
+import { CircleCheck } from 'lucide-react';
+import { useState } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { useAnswer } from '../../api/useAnswer';
+import { createDeliverable, listGoals } from '../../api/work';
+import { DialogForm } from '../../kit/DialogForm';
+import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
+import { useDialogs } from '../../navigation/DialogsContext';
+import { useNavigation } from '../../navigation/NavigationContext';
+import type { MessageWorkRequest } from '../../navigation/roomDialogs';
+import { useT } from '../../text/translation';
+import { workFailureText } from '../model/workFailureText';
+import { NewTask } from './NewTaskDialog';
+import { suggestedTaskTitle, taskDraftFromMessage } from './taskFromMessage';
+
+const TITLE_MAX = 200;
+
+type Message = MessageWorkRequest['message'];
+
+/** Makes something of a message: a task, or a deliverable. */
+export function MessageWorkDialogs() {
+  const { messageWork, setMessageWork } = useDialogs();
+  const requestFor = (action: MessageWorkRequest['action']) =>
+    messageWork?.action === action ? messageWork.message : null;
+  const close = () => setMessageWork(null);
+  return (
+    <>
+      <RequestDialog request={requestFor('task')} onClose={close} size="md">
+        {(message) => <NewTaskFromMessage message={message} />}
+      </RequestDialog>
+      <RequestDialog request={requestFor('deliverable')} onClose={close}>
+        {(message) => <SaveMessageDeliverable message={message} />}
+      </RequestDialog>
+    </>
+  );
+}
+
+const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
+
+function NewTaskFromMessage({ message }: { message: Message }) {
+  const { openTask } = useNavigation();
+  const goals = useAnswer(listActiveGoals);
+  return (
+    <NewTask
+      goals={Array.isArray(goals) ? goals : []}
+      defaults={taskDraftFromMessage(message.content)}
+      onCreated={(taskId) => taskId !== null && openTask(taskId)}
+    />
+  );
+}
+
+function SaveMessageDeliverable({ message }: { message: Message }) {
+  const t = useT();
+  const client = useApiClient();
+  const [title, setTitle] = useState(() => suggestedTaskTitle(message.content));
+  const [deliverable, setDeliverable] = useState<DeliverableView>();
+  if (deliverable) return <SavedMessage deliverable={deliverable} />;
+
+  async function save() {
+    try {
+      setDeliverable(
+        await createDeliverable(client, {
+          kind: 'MESSAGE',
+          messageId: message.id,
+          title: title.trim(),
+        }),
+      );
+      return undefined;
+    } catch (error) {
+      return workFailureText(toApiFailure(error));
+    }
+  }
+
+  return (
+    <DialogForm
+      title={t('work.messageWorkDialogs.saveAsDeliverable')}
+      cancelLabel={t('work.goalsView.cancel')}
+      actionLabel={t('work.messageWorkDialogs.save')}
+      busyLabel={t('work.messageWorkDialogs.saving')}
+      hasCloseButton
+      isIncomplete={!title.trim()}
+      onAction={save}
+      onDone={() => {}}
+    >
+      <TextField
+        value={title}
+        onChange={setTitle}
+        maxLength={TITLE_MAX}
+        autoFocus
+        autoComplete="off"
+        fullWidth
+        className="text-foreground"
+      >
+        <Label>{t('work.messageWorkDialogs.title')}</Label>
+        <Input placeholder={t('work.messageWorkDialogs.weeklyReport')} />
+        <Description>{t('work.messageWorkDialogs.filedWhereTheMessageS')}</Description>
+      </TextField>
+    </DialogForm>
+  );
+}
+
+function SavedMessage({ deliverable }: { deliverable: DeliverableView }) {
+  const t = useT();
+  const close = useCloseDialog();
+  const { openDeliverable } = useNavigation();
+  const { title, task } = deliverable;
+  return (
+    <Modal.Dialog aria-label={t('work.messageWorkDialogs.saveAsDeliverable')}>
+      <Modal.Body>
+        <p role="status" className="flex items-start gap-2 text-foreground">
+          <CircleCheck aria-hidden className="mt-0.5 size-5 shrink-0 text-success" />
+          {task
+            ? t('work.saved.underTask', { title, task: task.title })
+            : t('work.saved.toDeliverables', { title })}
+        </p>
+      </Modal.Body>
+      <Modal.Footer className="mt-5">
+        <Button
+          variant="tertiary"
+          onPress={() => {
+            close();
+            openDeliverable(deliverable, true);
+          }}
+        >
+          {t('work.messageWorkDialogs.openInDeliverables')}
+        </Button>
+        <Button autoFocus onPress={close}>
+          {t('work.messageWorkDialogs.done')}
+        </Button>
+      </Modal.Footer>
+    </Modal.Dialog>
+  );
+}

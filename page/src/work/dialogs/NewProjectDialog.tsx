@@ -1,0 +1,100 @@
+import { Input, Label, TextField } from '@heroui/react';
+import { Check } from 'lucide-react';
+import { useState } from 'react';
+import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { createProject } from '../../api/work';
+import { DialogForm } from '../../kit/DialogForm';
+import { RequestDialog } from '../../kit/RequestDialog';
+import { useDialogs } from '../../navigation/DialogsContext';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { useWorkProjects } from '../../navigation/WorkProjects';
+import { useT } from '../../text/translation';
+import { workFailureText } from '../model/workFailureText';
+import { nextProjectColor, PROJECT_COLORS } from './projectColors';
+
+export const PROJECT_NAME_MAX = 80;
+
+/** Names a new project, which the work views then show. */
+export function NewProjectDialog() {
+  const { projectDialog, setProjectDialog } = useDialogs();
+  return (
+    <RequestDialog request={projectDialog === 'new' || null} onClose={() => setProjectDialog(null)}>
+      {() => <NewProject />}
+    </RequestDialog>
+  );
+}
+
+function NewProject() {
+  const t = useT();
+  const client = useApiClient();
+  const { setWorkScope } = useNavigation();
+  const { projects, reloadProjects } = useWorkProjects();
+  const [name, setName] = useState('');
+  const [color, setColor] = useState(() => nextProjectColor(projects));
+
+  async function create() {
+    try {
+      const project = await createProject(client, { name: name.trim(), color });
+      // A scope counts only once its project is known.
+      await reloadProjects();
+      setWorkScope({ kind: 'project', projectId: project.id });
+      return undefined;
+    } catch (error) {
+      return workFailureText(toApiFailure(error));
+    }
+  }
+
+  return (
+    <DialogForm
+      title={t('work.projectDialogs.newProject')}
+      cancelLabel={t('work.goalsView.cancel')}
+      actionLabel={t('work.projectDialogs.create')}
+      busyLabel={t('work.projectDialogs.creating')}
+      hasCloseButton
+      isIncomplete={!name.trim()}
+      onAction={create}
+    >
+      <div className="flex flex-col gap-4 text-foreground">
+        <TextField
+          value={name}
+          onChange={setName}
+          maxLength={PROJECT_NAME_MAX}
+          autoFocus
+          autoComplete="off"
+          fullWidth
+        >
+          <Label>{t('work.projectDialogs.name')}</Label>
+          <Input placeholder={t('work.projectDialogs.acmeSaas')} />
+        </TextField>
+        <ColorPicker value={color} onChange={setColor} />
+      </div>
+    </DialogForm>
+  );
+}
+
+function ColorPicker({ value, onChange }: { value: string; onChange(color: string): void }) {
+  const t = useT();
+  return (
+    <RadioGroup
+      aria-label={t('work.projectDialogs.colour')}
+      orientation="horizontal"
+      value={value}
+      onChange={onChange}
+      className="flex flex-wrap gap-2.5"
+    >
+      {PROJECT_COLORS.map((color) => (
+        <Radio
+          key={color}
+          value={color}
+          aria-label={color}
+          style={{ background: color, outlineColor: color }}
+          className="grid size-7 cursor-(--cursor-interactive) place-items-center rounded-full text-white outline-offset-2 transition-[scale,outline-width] duration-150 hover:scale-110 data-focus-visible:ring-2 data-focus-visible:ring-focus data-selected:outline-2 motion-reduce:transition-none"
+        >
+          {({ isSelected }) => isSelected && <Check aria-hidden className="size-4" />}
+        </Radio>
+      ))}
+    </RadioGroup>
+  );
+}

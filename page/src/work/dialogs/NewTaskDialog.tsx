@@ -1,0 +1,149 @@
+import { Input, Label, TextArea, TextField } from '@heroui/react';
+import type { GoalWithProgress } from '@tovrane/shared/work';
+import { useState } from 'react';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { DayField } from '../../kit/DayField';
+import { DialogForm } from '../../kit/DialogForm';
+import { OptionSelect } from '../../kit/OptionSelect';
+import { RequestDialog } from '../../kit/RequestDialog';
+import { useWorkProjects } from '../../navigation/WorkProjects';
+import { useT } from '../../text/translation';
+import { workFailureText } from '../model/workFailureText';
+import { projectOptions, useBotOptions } from '../workOptions';
+import { CaptionedField } from './CaptionedField';
+import { createTaskSaver } from './createTaskSaver';
+
+const TITLE_MAX = 200;
+
+interface NewTaskProps {
+  goals: readonly GoalWithProgress[];
+  defaults?: {
+    title?: string;
+    brief?: string;
+    assigneeBotId?: string | null;
+    projectId?: string | null;
+    goalId?: string | null;
+  };
+  /** Told of the new task; null while the first copy of a repeating one lies ahead. */
+  onCreated(taskId: string | null): void;
+}
+
+interface NewTaskDialogProps extends NewTaskProps {
+  isOpen: boolean;
+  onOpenChange(isOpen: boolean): void;
+}
+
+/** Where a new task is described, given to somebody and, if that is a bot, started. */
+export const NewTaskDialog = ({ isOpen, onOpenChange, ...props }: NewTaskDialogProps) => (
+  <RequestDialog request={isOpen || null} onClose={() => onOpenChange(false)} size="md">
+    {() => <NewTask {...props} />}
+  </RequestDialog>
+);
+
+export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
+  const t = useT();
+  const client = useApiClient();
+  const [save] = useState(() => createTaskSaver(client));
+  const { projects } = useWorkProjects();
+  const botOptions = useBotOptions();
+  const [title, setTitle] = useState(defaults.title ?? '');
+  const [brief, setBrief] = useState(defaults.brief ?? '');
+  const [assigneeBotId, setAssigneeBotId] = useState(defaults.assigneeBotId ?? null);
+  const [projectId, setProjectId] = useState(defaults.projectId ?? null);
+  const [goalId, setGoalId] = useState(defaults.goalId ?? null);
+  const [dueOn, setDueOn] = useState<string | null>(null);
+
+  async function add(isStarted: boolean) {
+    try {
+      const taskId = await save(
+        {
+          title: title.trim(),
+          projectId,
+          goalId,
+          ...(brief.trim() && { brief: brief.trim() }),
+          ...(assigneeBotId && { assigneeBotId }),
+          ...(dueOn && { dueOn }),
+        },
+        isStarted,
+      );
+      onCreated(taskId);
+      return undefined;
+    } catch (error) {
+      return workFailureText(toApiFailure(error));
+    }
+  }
+
+  return (
+    <DialogForm
+      title={t('work.newTaskDialog.newTask')}
+      cancelLabel={t('work.goalsView.cancel')}
+      actionLabel={t('work.newTaskDialog.add')}
+      busyLabel={t('work.goalsView.adding')}
+      hasCloseButton
+      isIncomplete={!title.trim()}
+      onAction={() => add(false)}
+      otherAction={
+        assigneeBotId === null
+          ? undefined
+          : { label: t('work.newTaskDialog.addStart'), onAction: () => add(true) }
+      }
+    >
+      <div className="flex flex-col gap-4 text-foreground">
+        <TextField
+          value={title}
+          onChange={setTitle}
+          maxLength={TITLE_MAX}
+          autoFocus
+          autoComplete="off"
+          fullWidth
+        >
+          <Label>{t('work.messageWorkDialogs.title')}</Label>
+          <Input placeholder={t('work.newTaskDialog.apiAuth')} />
+        </TextField>
+        <TextField value={brief} onChange={setBrief} fullWidth>
+          <Label>{t('work.newTaskDialog.brief')}</Label>
+          <TextArea
+            rows={4}
+            className="resize-none"
+            placeholder={t('work.newTaskDialog.whatNeedsDoingWhatIt')}
+          />
+        </TextField>
+        <div className="grid grid-cols-2 gap-x-3 gap-y-4">
+          <CaptionedField caption={t('work.newTaskDialog.assignee')}>
+            <OptionSelect
+              label={t('work.newTaskDialog.assignee')}
+              value={assigneeBotId}
+              options={botOptions}
+              noneLabel={t('work.newTaskDialog.youUnassigned')}
+              onChange={setAssigneeBotId}
+            />
+          </CaptionedField>
+          <CaptionedField caption={t('work.newTaskDialog.due')}>
+            <DayField label={t('work.newTaskDialog.due')} value={dueOn} onChange={setDueOn} />
+          </CaptionedField>
+          <CaptionedField caption={t('work.deliverablePane.project')}>
+            <OptionSelect
+              label={t('work.deliverablePane.project')}
+              value={projectId}
+              options={projectOptions(projects)}
+              noneLabel={t('work.tasksView.inbox')}
+              onChange={setProjectId}
+            />
+          </CaptionedField>
+          <CaptionedField caption={t('work.deliverablePane.goal')}>
+            <OptionSelect
+              label={t('work.deliverablePane.goal')}
+              value={goalId}
+              options={goals
+                .filter(({ status }) => status === 'ACTIVE')
+                .map((goal) => ({ id: goal.id, label: goal.title }))}
+              noneLabel={t('work.deliverablePane.noGoal')}
+              onChange={setGoalId}
+            />
+          </CaptionedField>
+        </div>
+      </div>
+    </DialogForm>
+  );
+}
