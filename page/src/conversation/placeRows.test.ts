@@ -16,8 +16,13 @@ test('days are named, speakers set apart, and only rows far from the end left ou
     row({ author: 'SYSTEM' }),
   ]);
   expect(placed.map(({ dayLabel, isSpaced }) => dayLabel ?? isSpaced)).toEqual([
-    ...['Yesterday 9:30', 'Today 9:30'],
-    ...[true, false, true, true, true],
+    'Yesterday 9:30',
+    'Today 9:30',
+    true,
+    false,
+    true,
+    true,
+    true,
   ]);
   expect(placed.map(({ isSkippable }) => isSkippable)).toEqual([true, ...Array(6).fill(false)]);
 });

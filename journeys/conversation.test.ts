@@ -1,0 +1,113 @@
+import type { Locator } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('a long conversation stays where it is read, whatever arrives above or below', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  for (let number = 1; number <= 320; number++) {
+    const content = `Note ${number}.${'\n\nIt says a little more.'.repeat(number % 4)}`;
+    orchestrator.crew.post('bot-iris', { author: number % 3 ? 'BOT' : 'USER', content });
+  }
+  const area = page.locator('[data-transcript-scroll]');
+  const jump = page.getByRole('button', { name: 'Jump to the newest message' });
+  const note = (text: string) => area.getByText(text, { exact: true });
+
+  await page.getByText('Iris', { exact: true }).first().click();
+  await note('Note 320.').waitFor();
+  await expect.poll(() => distanceToEnd(area)).toBeLessThan(2);
+  expect(await jump.isVisible()).toBe(false);
+
+  await area.hover();
+  await page.mouse.wheel(0, -1500);
+  await jump.waitFor();
+  const read = await rowInView(area);
+  const placeBefore = await placeOf(area, read);
+  orchestrator.crew.post('bot-iris', { fromBotId: 'bot-ada', content: 'One more thing.' });
+  await note('One more thing.').waitFor({ state: 'attached' });
+  expect(await placeOf(area, read)).toBeCloseTo(placeBefore, 0);
+
+  let sendHistory = () => {};
+  const isSent = new Promise<void>((resolve) => {
+    sendHistory = resolve;
+  });
+  orchestrator.calls.delay('GET /bots/:id/chat', isSent);
+  await area.evaluate((element) => element.scrollTo(0, 0));
+  await page.getByText('Loading earlier messages…').waitFor();
+  const oldest = await rowInView(area);
+  const oldestBefore = await placeOf(area, oldest);
+  sendHistory();
+  await note('Note 100.').waitFor({ state: 'attached' });
+  expect(await placeOf(area, oldest)).toBeCloseTo(oldestBefore, 0);
+
+  await jump.click();
+  await jump.waitFor({ state: 'detached' });
+  await expect.poll(() => distanceToEnd(area)).toBeLessThan(2);
+  orchestrator.crew.post('bot-iris', { fromBotId: 'bot-ada', content: 'The very last.' });
+  await note('The very last.').waitFor();
+  await expect.poll(() => distanceToEnd(area)).toBeLessThan(2);
+});
+
+const distanceToEnd = (area: Locator) =>
+  area.evaluate((element) => element.scrollHeight - element.scrollTop - element.clientHeight);
+
+/** The id of the first row that is seen from its top. */
+const rowInView = (area: Locator) =>
+  area.evaluate((element) => {
+    const { top } = element.getBoundingClientRect();
+    const rows = [...element.querySelectorAll<HTMLElement>('[data-motion-message]')];
+    return rows.find((row) => row.getBoundingClientRect().top >= top)!.dataset.motionMessage!;
+  });
+
+const placeOf = (area: Locator, row: string) =>
+  area
+    .locator(`[data-motion-message="${row}"]`)
+    .evaluate((element) => element.getBoundingClientRect().top);
+
+test('a teammate’s message leads to where it was written, and back', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const transcript = page.getByRole('region', { name: 'Transcript' });
+  const exchange = { fromBotId: 'bot-juno', chainId: 'gloves' };
+  const createdAt = new Date(Date.now() - 10 * 60_000);
+  const asked = 'I’ll ask Iris about the gloves.';
+  orchestrator.crew.post('bot-juno', { ...exchange, createdAt, content: asked });
+  for (let number = 1; number <= 200; number++) {
+    orchestrator.crew.post('bot-juno', { createdAt, content: `Note ${number}.` });
+  }
+  const question = 'Gloves\n\nneed\n\n64 points.\n\nDoes that fit?';
+  orchestrator.crew.post('bot-iris', { ...exchange, content: question });
+
+  await page.getByText('Iris', { exact: true }).first().click();
+  await transcript.getByText('Show full message').waitFor();
+  await transcript.getByRole('button', { name: 'From Juno' }).click();
+  await transcript.getByText(asked).waitFor();
+  await expect.poll(() => isInView(transcript.getByText(asked))).toBe(true);
+
+  // Whoever comes back for a long message wants to read it.
+  await transcript.getByRole('button', { name: 'Back to Iris' }).click();
+  await transcript.getByText('Does that fit?', { exact: true }).waitFor();
+});
+
+const isInView = (element: Locator) =>
+  element.evaluate((found) => {
+    const { top, bottom } = found.getBoundingClientRect();
+    return top > 0 && bottom < innerHeight;
+  });
+
+test('whoever is new finds a first task in the welcome', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true, crew: 'none' });
+  const transcript = page.getByRole('region', { name: 'Transcript' });
+  const reply = (text: string) => transcript.getByRole('button', { name: text });
+  await transcript.getByRole('heading', { name: 'Welcome' }).waitFor();
+
+  orchestrator.calls.refuse('PATCH /onboarding', 503, 'UNKNOWN');
+  await reply('Show me around').click();
+  await transcript.getByText('That didn’t go through. Try again.').waitFor();
+  await reply('Show me around').click();
+  await transcript.getByText('Here’s the quick version.').waitFor();
+  expect(await reply('Show me around').isVisible()).toBe(false);
+
+  await reply('I have a task').click();
+  await reply('Turn my rough notes into a client update').click();
+  const field = page.getByRole('textbox', { name: 'Message Tovrane' });
+  await expect.poll(() => field.inputValue()).toBe('Turn my rough notes into a client update');
+});
