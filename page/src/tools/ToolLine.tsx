@@ -70,7 +70,7 @@ export function ToolLine({ row, context }: ToolLineProps) {
         {isCodingNow && <CodingProgress toolCallId={row.toolCallId} />}
         {isFailure(status) && (
           <p data-selectable className="tovrane-tool-line-note">
-            {toolFailureText(row, status, t)}
+            <bdi>{toolFailureText(row, status, t)}</bdi>
           </p>
         )}
         <AnswerNote row={row} status={status} />

@@ -88,16 +88,26 @@ async function showFigures(stage: Stage) {
           kind: 'chart',
           chartType: 'bar',
           unit: '€',
+          source: { file: 'books/2026.csv', x: 'month', y: ['in', 'out'] },
+        },
+      ],
+    },
+    output: JSON.stringify({
+      version: 1,
+      resolved: {
+        1: {
+          kind: 'chart',
+          chartType: 'bar',
+          unit: '€',
           x: ['January', 'February', 'March'],
           series: [
             { name: 'In', y: [7310, 7640, 8412] },
             { name: 'Out', y: [5120, 5090, 5270] },
           ],
         },
-      ],
-      sources: ['Bank export of 1 April', 'The store’s payout report'],
-    },
-    output: 'Shown.',
+      },
+      sources: ['books/2026.csv'],
+    }),
     seconds: 0.4,
   });
   await stage.say(
@@ -138,7 +148,11 @@ async function showOptions(stage: Stage) {
         {
           kind: 'handoff',
           outcome: 'The release is ready but for its pictures.',
-          readyToReview: [{ label: 'Release notes, second draft', owner: 'Iris' }],
+          readyToReview: [
+            { label: 'Release notes, second draft', owner: 'Iris', attachmentId: 'file-notes' },
+            { label: 'Texts for the store', owner: 'Juno', deliverableId: 'withdrawn' },
+            { label: 'Plan for May', status: 'unpublished' },
+          ],
           stillOpen: [{ item: 'Store pictures', owner: 'Juno' }],
           waitingOnYou: [
             {
@@ -183,9 +197,9 @@ async function askFirst(stage: Stage) {
   const [answer] = await stage.ask({
     tool: 'use_plugin_tool',
     input: {
-      tool: 'gmail__send_email',
+      tool: 'gmail__GMAIL_SEND_EMAIL',
       arguments: {
-        to: 'billing@kestrel.example',
+        recipient_email: 'billing@kestrel.example',
         subject: 'Charged twice for March',
         body: 'Hello,\n\nyou charged us € 86.20 on 4 March and again on 9 March. Please refund the second payment.\n\nKind regards,\nRobin Castellan',
       },

@@ -64,10 +64,10 @@ export function ApprovalPrompt({ approval, botName, respond }: ApprovalPromptPro
         {detail !== null && !preview && fields.length === 0 && (
           <p
             data-selectable
-            dir={detailIsCode ? 'ltr' : 'auto'}
+            dir={detailIsCode ? 'ltr' : undefined}
             className={joinClasses('tovrane-approval-detail', detailIsCode && 'tovrane-code')}
           >
-            {truncateWithCount(detail, DETAIL_MAX_CHARS)}
+            <bdi>{truncateWithCount(detail, DETAIL_MAX_CHARS)}</bdi>
             {path !== undefined && isSandboxPath(path) && (
               <>
                 {' '}

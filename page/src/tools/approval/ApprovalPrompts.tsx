@@ -7,7 +7,7 @@ export function ApprovalPrompts({ botName }: { botName: string }) {
   const approvals = useConversationState((state) => state.approvals);
   const { respondToApproval } = useConversation();
   return (
-    <div className="flex flex-col gap-3">
+    <div className="mt-3 flex flex-col gap-4">
       {approvals.map((approval) => (
         <ApprovalPrompt
           // Proposed anew with other arguments, it is another question: nothing typed may stay.
