@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('what a bot attaches is read, looked at and saved without leaving the app', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const transcript = page.getByRole('region', { name: 'Transcript' });
+  orchestrator.chat.pace(0);
+  orchestrator.chat.begin('bot-ada', async (stage) => {
+    await stage.say('Here they are.');
+    stage.attach('minutes.md', 'text/markdown', '# What we agreed on\n\nGloves come first.');
+    stage.attach('invoice.pdf', 'application/pdf', twoPages());
+  });
+  await page.getByText('Ada', { exact: true }).first().click();
+
+  await transcript.getByRole('button', { name: 'Open What we agreed on' }).click();
+  const reader = page.getByRole('dialog', { name: 'Reading What we agreed on' });
+  await reader.getByText('Gloves come first.').waitFor();
+  await reader.getByRole('button', { name: 'Close reader' }).click();
+
+  await transcript.getByRole('button', { name: 'Preview invoice.pdf' }).click();
+  const preview = page.getByRole('dialog', { name: 'Preview of invoice.pdf' });
+  const drawn = preview.locator('canvas:visible');
+  const hasInk = () =>
+    drawn.evaluate((canvas: HTMLCanvasElement) => {
+      const { data } = canvas.getContext('2d')!.getImageData(0, 0, canvas.width, canvas.height);
+      return data.some((value, index) => index % 4 === 0 && value < 128);
+    });
+  await preview.getByText('Page 1 of 2').waitFor();
+  expect(await hasInk()).toBe(true);
+  await preview.getByRole('button', { name: 'Next' }).click();
+  await preview.getByText('Page 2 of 2').waitFor();
+  expect(await hasInk()).toBe(false);
+
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Browser.setDownloadBehavior', { behavior: 'deny', eventsEnabled: true });
+  const saved = new Promise((resolve) => {
+    browser.on('Browser.downloadWillBegin', ({ suggestedFilename }) => resolve(suggestedFilename));
+  });
+  await preview.getByRole('button', { name: 'Save' }).click();
+  expect(await saved).toBe('invoice.pdf');
+});
+
+/**
+ * A PDF with a Japanese word on its first page and nothing on its second. It brings neither
+ * the font nor the meaning of its codes along: the app must know them.
+ */
+function twoPages(): string {
+  const word = 'BT /F 90 Tf 20 80 Td <8acb6c42> Tj ET';
+  const page = '/Type /Page /Parent 2 0 R /MediaBox [0 0 300 200]';
+  const objects = [
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    '<< /Type /Pages /Kids [3 0 R 4 0 R] /Count 2 >>',
+    `<< ${page} /Contents 5 0 R /Resources << /Font << /F 6 0 R >> >> >>`,
+    `<< ${page} >>`,
+    `<< /Length ${word.length} >>\nstream\n${word}\nendstream`,
+    '<< /Type /Font /Subtype /Type0 /BaseFont /Gothic /Encoding /UniJIS-UCS2-H /DescendantFonts [7 0 R] >>',
+    '<< /Type /Font /Subtype /CIDFontType0 /BaseFont /Gothic /FontDescriptor 8 0 R /CIDSystemInfo << /Registry (Adobe) /Ordering (Japan1) /Supplement 2 >> >>',
+    '<< /Type /FontDescriptor /FontName /Gothic /Flags 4 /FontBBox [0 -250 1000 900] /ItalicAngle 0 /Ascent 700 /Descent -240 /StemV 100 >>',
+  ];
+  const numbered = objects.map((object, index) => `${index + 1} 0 obj\n${object}\nendobj`);
+  return `%PDF-1.4\n${numbered.join('\n')}\ntrailer << /Root 1 0 R >>\n%%EOF`;
+}
