@@ -7,7 +7,7 @@ import {
   type ClipboardEvent,
   type ComponentType,
   type KeyboardEvent,
-  type PointerEvent,
+  type MouseEvent,
 } from 'react';
 import { flushSync } from 'react-dom';
 import { useComposerDraft, useComposerDrafts } from '../chat/composerDrafts';
@@ -132,7 +132,7 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
   }
 
   /** The whole pill looks like a field, so all of it leads into the text. */
-  function pressBeside(event: PointerEvent) {
+  function pressBeside(event: MouseEvent) {
     if (event.target !== event.currentTarget) return;
     event.preventDefault();
     field.current!.focus();
@@ -149,7 +149,7 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
         <div
           ref={pill}
           data-composer-stacked={isStacked || undefined}
-          onPointerDown={pressBeside}
+          onMouseDown={pressBeside}
           className="tovrane-composer-pill"
         >
           <div data-composer-slot="attach">

@@ -1,54 +1,65 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useState, type RefObject } from 'react';
+import { useEffect, useState, type RefObject } from 'react';
 
 /** Narrower than this, the text gets the pill's whole width. */
 const MIN_TEXT_WIDTH = 64;
 
+/** What the page draws can be a little wider than what a canvas measures. */
+const TOLERANCE = 4;
+
 /**
  * Whether the text stands above the buttons instead of between them: as soon as it would take a
  * second line there. It is measured by the room between the buttons, wherever the text stands now,
- * so that it can't jump to and fro.
+ * so that it can't jump to and fro; and on a canvas, since a layout for each key makes typing slow.
  */
 export function useComposerStacking(
   pillRef: RefObject<HTMLElement | null>,
-  fieldRef: RefObject<HTMLTextAreaElement | null>,
+  fieldRef: RefObject<HTMLElement | null>,
   draft: string,
 ): boolean {
-  const [isStacked, setStacked] = useState(false);
-  useLayoutEffect(
-    () => setStacked(needsOwnLine(pillRef.current!, fieldRef.current!, draft)),
-    [pillRef, fieldRef, draft],
-  );
-  const measureAgain = useEffectEvent(() =>
-    setStacked(needsOwnLine(pillRef.current!, fieldRef.current!, draft)),
-  );
+  const [line, setLine] = useState({ width: Infinity, font: '' });
   useEffect(() => {
     const pill = pillRef.current!;
-    const observer = new ResizeObserver(() => measureAgain());
-    for (const element of [pill, ...buttonSlots(pill)]) observer.observe(element);
+    const slots = Array.from(
+      pill.querySelectorAll('[data-composer-slot=attach], [data-composer-slot=controls]'),
+    );
+    const observer = new ResizeObserver(() =>
+      setLine({
+        width: inlineTextWidth(pill, slots),
+        font: fontOf(fieldRef.current!),
+      }),
+    );
+    for (const element of [pill, ...slots]) observer.observe(element);
     return () => observer.disconnect();
-  }, [pillRef]);
-  return isStacked;
-}
+  }, [pillRef, fieldRef]);
 
-const buttonSlots = (pill: HTMLElement) =>
-  Array.from(pill.querySelectorAll('[data-composer-slot=attach], [data-composer-slot=controls]'));
+  return (
+    line.width < MIN_TEXT_WIDTH ||
+    /[\n\t]/.test(draft) ||
+    textWidth(draft, line.font) + TOLERANCE > line.width
+  );
+}
 
 const pixels = (value: string) => Number.parseFloat(value) || 0;
 
-function needsOwnLine(pill: HTMLElement, field: HTMLTextAreaElement, draft: string): boolean {
+function inlineTextWidth(pill: HTMLElement, slots: readonly Element[]): number {
   const { paddingLeft, paddingRight, columnGap } = getComputedStyle(pill);
-  const taken = buttonSlots(pill).reduce(
-    (sum, slot) => sum + slot.getBoundingClientRect().width + pixels(columnGap),
-    pixels(paddingLeft) + pixels(paddingRight),
+  return slots.reduce(
+    (width, slot) => width - slot.getBoundingClientRect().width - pixels(columnGap),
+    pill.clientWidth - pixels(paddingLeft) - pixels(paddingRight),
   );
-  const width = pill.clientWidth - taken;
-  if (width < MIN_TEXT_WIDTH) return true;
-  if (!draft) return false;
+}
 
-  const { lineHeight, paddingTop, paddingBottom } = getComputedStyle(field);
-  const widthBefore = field.style.width;
-  field.style.width = `${width}px`;
-  const height = field.scrollHeight;
-  field.style.width = widthBefore;
-  return height > pixels(lineHeight) + pixels(paddingTop) + pixels(paddingBottom) + 1;
+/** The short form of it is empty as soon as the font has features of its own. */
+function fontOf(field: HTMLElement): string {
+  const { fontWeight, fontSize, fontFamily } = getComputedStyle(field);
+  return `${fontWeight} ${fontSize} ${fontFamily}`;
+}
+
+let canvas: CanvasRenderingContext2D | null = null;
+
+function textWidth(text: string, font: string): number {
+  canvas ??= document.createElement('canvas').getContext('2d')!;
+  canvas.font = font;
+  // No pill is wide enough for more.
+  return canvas.measureText(text.slice(0, 500)).width;
 }
