@@ -1,0 +1,97 @@
+import { SearchX } from 'lucide-react';
+import type { ComponentType, ReactNode } from 'react';
+import { EmptyState } from '../../kit/EmptyState';
+import { FailureLine } from '../../kit/FailureLine';
+import type { MessageKey } from '../../text/messages';
+import { useT } from '../../text/translation';
+import { WORK_VIEW_ICONS } from '../model/workIcons';
+import type { WorkView } from '../model/workView';
+
+const EMPTY: Record<WorkView, { title: MessageKey; body: MessageKey }> = {
+  tasks: { title: 'work.workState.noTasksYet', body: 'work.workState.keepTrackOfWhatYou' },
+  goals: { title: 'work.workState.noGoalsYet', body: 'work.workState.aGoalCollectsTheTasks' },
+  deliverables: {
+    title: 'work.workState.noDeliverablesYet',
+    body: 'work.workState.everyFileABotAttaches',
+  },
+};
+
+/** Stands where nothing has ever been, and says what would be there. */
+export function WorkEmptyState({ view, action }: { view: WorkView; action?: ReactNode }) {
+  const t = useT();
+  return (
+    <Notice
+      Icon={WORK_VIEW_ICONS[view]}
+      title={t(EMPTY[view].title)}
+      body={t(EMPTY[view].body)}
+      action={action}
+    />
+  );
+}
+
+/** Stands where the filters or the search leave nothing. */
+export function WorkNoMatch({ query }: { query: string }) {
+  const t = useT();
+  return query ? (
+    <Notice
+      Icon={SearchX}
+      title={t('work.nothingMatches', { query })}
+      body={t('work.workPane.tryFewerOrOtherWords')}
+    />
+  ) : (
+    <Notice
+      Icon={SearchX}
+      title={t('work.workPane.nothingMatchesTheseFilters')}
+      body={t('work.workPane.changeOrResetTheFilters')}
+    />
+  );
+}
+
+/** What a view shows, once there is something, and what last went wrong with it. */
+export function WorkBody({
+  isLoaded,
+  failure,
+  children,
+}: {
+  isLoaded: boolean;
+  failure: string | undefined;
+  children: ReactNode;
+}) {
+  if (!isLoaded) {
+    return (
+      <div className="m-auto max-w-90 p-6">
+        <FailureLine text={failure} />
+      </div>
+    );
+  }
+  return (
+    <>
+      {failure && (
+        <div className="sticky start-0 w-fit px-5 pb-3 *:mt-0">
+          <FailureLine text={failure} />
+        </div>
+      )}
+      {children}
+    </>
+  );
+}
+
+interface NoticeProps {
+  Icon: ComponentType;
+  title: string;
+  body: string;
+  action?: ReactNode;
+}
+
+const Notice = ({ Icon, title, body, action }: NoticeProps) => (
+  <EmptyState className="m-auto pb-16">
+    <EmptyState.Header>
+      <EmptyState.Media variant="icon">
+        <Icon />
+      </EmptyState.Media>
+      <EmptyState.Title className="max-w-full break-words">{title}</EmptyState.Title>
+      <EmptyState.Description>{body}</EmptyState.Description>
+    </EmptyState.Header>
+    {action && <EmptyState.Content>{action}</EmptyState.Content>}
+  </EmptyState>
+);

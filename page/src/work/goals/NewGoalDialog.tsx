@@ -1,0 +1,105 @@
+import { Input, Label, TextArea, TextField } from '@heroui/react';
+import { useState } from 'react';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { createGoal } from '../../api/work';
+import { DayField } from '../../kit/DayField';
+import { DialogForm } from '../../kit/DialogForm';
+import { OptionSelect } from '../../kit/OptionSelect';
+import { RequestDialog } from '../../kit/RequestDialog';
+import { useWorkProjects } from '../../navigation/WorkProjects';
+import { useT } from '../../text/translation';
+import { CaptionedField } from '../dialogs/CaptionedField';
+import { workFailureText } from '../model/workFailureText';
+import { projectOptions } from '../workOptions';
+
+interface NewGoalProps {
+  defaultProjectId: string | null;
+  onCreated(goalId: string): void;
+}
+
+interface NewGoalDialogProps extends NewGoalProps {
+  isOpen: boolean;
+  onOpenChange(isOpen: boolean): void;
+}
+
+export const NewGoalDialog = ({ isOpen, onOpenChange, ...props }: NewGoalDialogProps) => (
+  <RequestDialog request={isOpen || null} onClose={() => onOpenChange(false)} size="md">
+    {() => <NewGoal {...props} />}
+  </RequestDialog>
+);
+
+function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
+  const t = useT();
+  const client = useApiClient();
+  const { projects } = useWorkProjects();
+  const [title, setTitle] = useState('');
+  const [outcome, setOutcome] = useState('');
+  const [targetOn, setTargetOn] = useState<string | null>(null);
+  const [projectId, setProjectId] = useState(defaultProjectId);
+
+  async function add() {
+    try {
+      const goal = await createGoal(client, {
+        title: title.trim(),
+        ...(outcome.trim() && { outcome: outcome.trim() }),
+        ...(targetOn && { targetOn }),
+        ...(projectId && { projectId }),
+      });
+      onCreated(goal.id);
+      return undefined;
+    } catch (error) {
+      return workFailureText(toApiFailure(error));
+    }
+  }
+
+  return (
+    <DialogForm
+      title={t('work.goalsView.newGoal')}
+      cancelLabel={t('work.goalsView.cancel')}
+      actionLabel={t('work.goalsView.addGoal')}
+      busyLabel={t('work.goalsView.adding')}
+      hasCloseButton
+      isIncomplete={!title.trim()}
+      onAction={add}
+    >
+      <div className="flex flex-col gap-4 text-foreground">
+        <TextField
+          value={title}
+          onChange={setTitle}
+          maxLength={200}
+          autoFocus
+          autoComplete="off"
+          fullWidth
+          // A goal is more than its first line.
+          onKeyDown={(press) => press.key === 'Enter' && press.preventDefault()}
+        >
+          <Label>{t('work.deliverablePane.goal')}</Label>
+          <Input placeholder={t('work.goalsView.shipTheMvp')} />
+        </TextField>
+        <TextField value={outcome} onChange={setOutcome} fullWidth>
+          <Label>{t('work.goalDetailsPane.whatItLooksLikeWhen')}</Label>
+          <TextArea rows={3} className="resize-none" />
+        </TextField>
+        <div className="grid grid-cols-2 gap-3">
+          <CaptionedField caption={t('work.goalDetailsPane.targetDate')}>
+            <DayField
+              label={t('work.goalDetailsPane.targetDate')}
+              value={targetOn}
+              onChange={setTargetOn}
+            />
+          </CaptionedField>
+          <CaptionedField caption={t('work.deliverablePane.project')}>
+            <OptionSelect
+              label={t('work.deliverablePane.project')}
+              value={projectId}
+              options={projectOptions(projects)}
+              noneLabel={t('work.boardState.noProject')}
+              onChange={setProjectId}
+            />
+          </CaptionedField>
+        </div>
+      </div>
+    </DialogForm>
+  );
+}

@@ -1,0 +1,93 @@
+import type { TaskCard as Card } from '@tovrane/shared/work';
+import type { DragEvent, ReactNode } from 'react';
+import { Kanban } from '../../kit/Kanban';
+import { useT } from '../../text/translation';
+import { taskStatusLabel, type BoardStatus } from '../model/taskStatus';
+import { TaskStatusMark } from '../TaskStatusMark';
+
+interface BoardColumnProps {
+  status: BoardStatus;
+  cards: readonly Card[];
+  draggedId: string | null;
+  /** Over which of its cards something hangs; its length is the free space below them. */
+  dropIndex: number | null;
+  onDragOver(index: number): void;
+  onDrop(index: number): void;
+  renderCard(card: Card): ReactNode;
+  /** Above the cards. */
+  start?: ReactNode;
+  /** Below them. */
+  end?: ReactNode;
+}
+
+// Whatever hangs over the board is taken: a file let go here must not open in the window.
+const taking = (take: (index: number) => void, index: number) => (event: DragEvent) => {
+  event.preventDefault();
+  event.stopPropagation();
+  take(index);
+};
+
+/** One status of the board. A card can be dropped anywhere in it. */
+export function BoardColumn({
+  status,
+  cards,
+  draggedId,
+  dropIndex,
+  onDragOver,
+  onDrop,
+  renderCard,
+  start,
+  end,
+}: BoardColumnProps) {
+  const t = useT();
+  const label = taskStatusLabel(status, t);
+  const draggedIndex = cards.findIndex(({ id }) => id === draggedId);
+
+  const takes = (index: number) => ({
+    onDragEnter: taking(onDragOver, index),
+    onDragOver: taking(onDragOver, index),
+    onDrop: taking(onDrop, index),
+  });
+
+  /** On which side of a card the dragged one would land. */
+  function sideOf(index: number): 'before' | 'after' | undefined {
+    if (draggedId === null || index !== dropIndex || index === draggedIndex) return undefined;
+    return draggedIndex !== -1 && draggedIndex < index ? 'after' : 'before';
+  }
+
+  return (
+    <Kanban.Column
+      className="tovrane-board-column"
+      data-drop-target={(draggedId !== null && dropIndex !== null) || undefined}
+      {...takes(cards.length)}
+    >
+      <Kanban.ColumnHeader className="tovrane-board-column-header">
+        <Kanban.ColumnTitle className="flex items-center gap-1.5">
+          <TaskStatusMark status={status} />
+          {label}
+        </Kanban.ColumnTitle>
+        <Kanban.ColumnCount>{cards.length}</Kanban.ColumnCount>
+      </Kanban.ColumnHeader>
+      <Kanban.ColumnBody className="gap-0 px-2 pb-2">
+        {start}
+        <ul aria-label={label} data-kanban-column={status}>
+          {cards.map((card, index) => (
+            <li
+              key={card.id}
+              data-drop={sideOf(index)}
+              className="tovrane-board-place"
+              {...takes(index)}
+            >
+              {renderCard(card)}
+            </li>
+          ))}
+        </ul>
+        <div
+          data-drop={draggedId !== null && dropIndex === cards.length ? 'before' : undefined}
+          className="tovrane-board-place min-h-4"
+        />
+        {end}
+      </Kanban.ColumnBody>
+    </Kanban.Column>
+  );
+}

@@ -1,0 +1,82 @@
+import { Component, type ReactNode } from 'react';
+import { cardMark } from './TaskCard';
+
+interface CardMotionProps {
+  /** Another list means that cards may stand elsewhere. */
+  cards: readonly unknown[];
+  /** The card that the person has just put down by hand: it is there already. */
+  putDown: { current: string | null };
+  children: ReactNode;
+}
+
+interface Before {
+  places: Map<string, DOMRect>;
+  focused: { id: string; byKey: boolean } | null;
+}
+
+/** Beyond that it isn't a move to follow, but another board. */
+const MOST_MOVING = 60;
+
+/**
+ * Lets cards glide to their new places, whoever moved them, and keeps the focus on a card that
+ * changes its column. A class, since only one is told before the page changes.
+ */
+export class CardMotion extends Component<CardMotionProps> {
+  #board: HTMLDivElement | null = null;
+
+  override getSnapshotBeforeUpdate(previous: CardMotionProps): Before | null {
+    if (previous.cards === this.props.cards) return null;
+    const focused = document.activeElement;
+    const focusedId = focused?.getAttribute(cardMark);
+    return {
+      places: new Map([...this.#cards()].map(([id, card]) => [id, card.getBoundingClientRect()])),
+      focused: focusedId ? { id: focusedId, byKey: focused!.matches(':focus-visible') } : null,
+    };
+  }
+
+  override componentDidUpdate(_props: unknown, _state: unknown, before: Before | null) {
+    if (!before) return;
+    const cards = this.#cards();
+    this.#keepFocus(before.focused, cards);
+    this.#glide(before.places, cards);
+    this.props.putDown.current = null;
+  }
+
+  #cards(): Map<string, HTMLElement> {
+    const cards = this.#board?.querySelectorAll<HTMLElement>(`[${cardMark}]`) ?? [];
+    return new Map([...cards].map((card) => [card.getAttribute(cardMark)!, card]));
+  }
+
+  #keepFocus(focused: Before['focused'], cards: Map<string, HTMLElement>) {
+    const card = focused && cards.get(focused.id);
+    if (!card || card === document.activeElement) return;
+    card.focus({ preventScroll: true });
+    if (focused.byKey) card.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }
+
+  #glide(places: Before['places'], cards: Map<string, HTMLElement>) {
+    if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    const moved = [...cards].flatMap(([id, card]) => {
+      const from = places.get(id);
+      if (!from || id === this.props.putDown.current) return [];
+      const to = card.getBoundingClientRect();
+      const [x, y] = [from.x - to.x, from.y - to.y];
+      return x === 0 && y === 0 ? [] : { card, translate: `${x}px ${y}px` };
+    });
+    if (moved.length > MOST_MOVING) return;
+    for (const { card, translate } of moved) {
+      card.animate([{ translate }, { translate: '0 0' }], {
+        duration: 220,
+        easing: 'cubic-bezier(0.2, 0.8, 0.2, 1)',
+      });
+    }
+  }
+
+  override render() {
+    return (
+      <div ref={(board) => void (this.#board = board)} className="tovrane-board">
+        {this.props.children}
+      </div>
+    );
+  }
+}

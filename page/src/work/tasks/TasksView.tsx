@@ -1,0 +1,161 @@
+import { Button } from '@heroui/react';
+import { Plus } from 'lucide-react';
+import { useDeferredValue, useMemo, useState } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { useList } from '../../api/useList';
+import { listGoals } from '../../api/work';
+import { useCrewState } from '../../live/CrewContext';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { useT } from '../../text/translation';
+import { NewTaskDialog } from '../dialogs/NewTaskDialog';
+import { ViewSearch } from '../frame/ViewSearch';
+import { useProjectById, useWorkScope } from '../frame/useWorkScope';
+import { WorkPane } from '../frame/WorkPane';
+import { WorkBody, WorkEmptyState, WorkNoMatch } from '../frame/WorkStates';
+import { matchesAllWords } from '../model/matchesAllWords';
+import { localDateString } from '../model/taskDates';
+import { scopeProjectId, workScopeQuery } from '../model/workScope';
+import { LayoutSwitch, type Layout } from './LayoutSwitch';
+import { TaskBoard } from './TaskBoard';
+import { TaskFilter, type TaskFilters } from './TaskFilter';
+import { TaskList } from './TaskList';
+import { useTasks } from './useTasks';
+
+/** Drawn anew for each bot whose tasks are asked for. */
+export function TasksView() {
+  const { tasksBotFilter } = useNavigation();
+  return <Tasks key={tasksBotFilter} botId={tasksBotFilter} />;
+}
+
+const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
+
+function Tasks({ botId }: { botId: string | null }) {
+  const t = useT();
+  const { selectedTaskId, openTask } = useNavigation();
+  const { scope } = useWorkScope();
+  const bots = useCrewState((crew) => crew.bots);
+  const botById = useMemo(() => new Map(bots.map((bot) => [bot.id, bot])), [bots]);
+  const projectById = useProjectById();
+  const { list: goals = [] } = useList(
+    listActiveGoals,
+    useCrewState((crew) => crew.work.tasks),
+  );
+
+  const [layout, setLayout] = useState<Layout>('board');
+  const [filters, setFilters] = useState<TaskFilters>({
+    goal: null,
+    bot: botId,
+    status: null,
+    groupBy: 'status',
+  });
+  const [showsAllDone, setShowsAllDone] = useState(false);
+  const [search, setSearch] = useState('');
+  const [isAdding, setAdding] = useState(false);
+
+  const words = search.trim();
+  const isRecentOnly = !showsAllDone && words === '';
+  const { cards, failure, move, quickAdd, reload } = useTasks(
+    {
+      ...workScopeQuery(scope),
+      goalId: filters.goal ?? undefined,
+      assigneeBotId: filters.bot ?? undefined,
+    },
+    filters.status,
+    isRecentOnly,
+  );
+  // Typing comes first: a large board follows when it can.
+  const sought = useDeferredValue(words);
+  const found = useMemo(
+    () => cards?.filter(({ title, brief }) => matchesAllWords(sought, [title, brief])),
+    [cards, sought],
+  );
+
+  const isUnfiltered =
+    scope.kind === 'all' && !filters.goal && !filters.bot && !filters.status && search === '';
+  const isEmpty = cards?.length === 0 && isUnfiltered;
+  // The board has no column for what was cancelled.
+  const hasBoard = filters.status !== 'CANCELLED';
+  const shownLayout = hasBoard ? layout : 'list';
+
+  const shared = {
+    cards: found ?? [],
+    botById,
+    projectById,
+    today: localDateString(),
+    selectedTaskId,
+    onOpenTask: openTask,
+  };
+
+  function content() {
+    if (isEmpty) {
+      return (
+        <WorkEmptyState
+          view="tasks"
+          action={
+            <Button size="sm" onPress={() => setAdding(true)}>
+              {t('work.tasksView.addATask')}
+            </Button>
+          }
+        />
+      );
+    }
+    if (shared.cards.length === 0) return <WorkNoMatch query={words} />;
+    if (shownLayout === 'list') return <TaskList {...shared} />;
+    return (
+      <TaskBoard
+        {...shared}
+        grouping={filters.groupBy}
+        onMove={move}
+        onQuickAdd={quickAdd}
+        onShowAllDone={isRecentOnly ? () => setShowsAllDone(true) : undefined}
+      />
+    );
+  }
+
+  return (
+    <WorkPane
+      view="tasks"
+      actions={
+        <>
+          <ViewSearch
+            label={t('work.tasksView.searchTasks')}
+            placeholder={t('work.tasksView.searchTasksByNameOr')}
+            value={search}
+            onChange={setSearch}
+          />
+          <TaskFilter
+            filters={filters}
+            goals={goals}
+            hasGrouping={shownLayout === 'board'}
+            onChange={setFilters}
+          />
+          <LayoutSwitch layout={shownLayout} isDisabled={!hasBoard} onChange={setLayout} />
+          {!isEmpty && (
+            <Button size="sm" onPress={() => setAdding(true)}>
+              <Plus aria-hidden />
+              {t('work.tasksView.addTask')}
+            </Button>
+          )}
+        </>
+      }
+    >
+      <WorkBody isLoaded={cards !== undefined} failure={failure}>
+        {content()}
+      </WorkBody>
+      <NewTaskDialog
+        isOpen={isAdding}
+        onOpenChange={setAdding}
+        goals={goals}
+        defaults={{
+          projectId: scopeProjectId(scope) ?? null,
+          goalId: filters.goal,
+          assigneeBotId: filters.bot,
+        }}
+        onCreated={(taskId) => {
+          void reload();
+          if (taskId !== null) openTask(taskId);
+        }}
+      />
+    </WorkPane>
+  );
+}

@@ -1,0 +1,88 @@
+import type { ListTasksQuery } from '@tovrane/shared/work';
+import { useCallback, useMemo, useState } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { useApiClient } from '../../api/ApiClientContext';
+import { toApiFailure } from '../../api/apiFailure';
+import { useList } from '../../api/useList';
+import { createTask, listTasks, updateTask } from '../../api/work';
+import { useCrewState } from '../../live/CrewContext';
+import { useStore } from '../../store/store';
+import { daysBefore } from '../model/taskDates';
+import { workFailureText } from '../model/workFailureText';
+import { createTaskMoves, withMoves, type Place } from './taskMoves';
+
+type Narrowing = Pick<ListTasksQuery, 'inbox' | 'projectId' | 'goalId' | 'assigneeBotId'>;
+
+/** The tasks of the view, and what can be done with them on the board. */
+export function useTasks(
+  { inbox, projectId, goalId, assigneeBotId }: Narrowing,
+  status: string | null,
+  isRecentOnly: boolean,
+) {
+  const client = useApiClient();
+  const moves = useMemo(
+    () => createTaskMoves((id, place) => updateTask(client, id, place)),
+    [client],
+  );
+  const request = useCallback(
+    async (asked: ApiClient) => {
+      const settledCount = moves.settledCount();
+      const cards = await listTasks(asked, {
+        inbox,
+        projectId,
+        goalId,
+        assigneeBotId,
+        status: status === null ? undefined : ([status] as ListTasksQuery['status']),
+        doneSince: isRecentOnly ? daysBefore(new Date()) : undefined,
+      });
+      return { cards, settledCount };
+    },
+    [moves, inbox, projectId, goalId, assigneeBotId, status, isRecentOnly],
+  );
+  const { list, failure, reload } = useList(
+    request,
+    useCrewState((crew) => crew.work.tasks),
+  );
+  const moved = useStore(moves.moves);
+  const cards = useMemo(
+    () => list && withMoves(list.cards, moved, list.settledCount),
+    [list, moved],
+  );
+
+  // Apart from a failed load: the load that follows a refusal would wipe its reason away.
+  const [refusal, setRefusal] = useState<string>();
+  const attempt = useCallback(async (change: () => Promise<unknown>): Promise<boolean> => {
+    setRefusal(undefined);
+    try {
+      await change();
+      return true;
+    } catch (error) {
+      setRefusal(workFailureText(toApiFailure(error)));
+      return false;
+    }
+  }, []);
+
+  const move = useCallback(
+    async (taskId: string, place: Place) => {
+      if (!(await attempt(() => moves.move(taskId, place)))) await reload();
+    },
+    [attempt, moves, reload],
+  );
+
+  async function quickAdd(title: string): Promise<boolean> {
+    const isAdded = await attempt(() =>
+      createTask(client, { title, projectId, goalId, assigneeBotId }),
+    );
+    if (isAdded) void reload();
+    return isAdded;
+  }
+
+  return {
+    /** Undefined until they have once arrived. */
+    cards,
+    failure: refusal ?? (failure && workFailureText(failure)),
+    move,
+    quickAdd,
+    reload,
+  };
+}
