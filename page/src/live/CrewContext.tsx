@@ -66,6 +66,7 @@ export function useCrew() {
   const controller = useCrewController();
   const connection = useStore(controller.connection);
   const updateNotice = useStore(controller.updateNotice);
+  const credentialsRevision = useStore(controller.credentialsRevision);
   const { status } = connection;
   // Another function for each status, so that whoever watches a screen watches it again.
   const watchScreen = useMemo(
@@ -74,6 +75,6 @@ export function useCrew() {
   );
   return useMemo(() => {
     const { state: _, start: _start, select: _select, ...operations } = controller;
-    return { ...operations, connection, updateNotice, watchScreen };
-  }, [controller, connection, updateNotice, watchScreen]);
+    return { ...operations, connection, updateNotice, credentialsRevision, watchScreen };
+  }, [controller, connection, updateNotice, credentialsRevision, watchScreen]);
 }

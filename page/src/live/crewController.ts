@@ -28,6 +28,7 @@ export function createCrewController({
 }: { client: ApiClient } & Omit<WsClientOptions, 'onFrame' | 'onError'>) {
   const state = createStore(INITIAL_CREW_STATE);
   const updateNotice = createStore<string | null>(null);
+  const credentialsRevision = createStore(0);
   const { deliver, onBotFrames } = createBotFrames();
   const socket = new WsClient({
     ...connection,
@@ -146,6 +147,8 @@ export function createCrewController({
   return {
     state,
     updateNotice,
+    /** Grows with each change of credentials, for those who talk to the orchestrator themselves. */
+    credentialsRevision,
     connection: socket.connection,
 
     /** Returns what ends it. */
@@ -172,6 +175,7 @@ export function createCrewController({
       socket.stop();
       socket.start();
       void reloadBots();
+      credentialsRevision.set(credentialsRevision.get() + 1);
     },
 
     onBotFrames,

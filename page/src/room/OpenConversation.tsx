@@ -4,6 +4,7 @@ import { useChatEndpoint } from '../chat/useChatEndpoint';
 import { ConversationPane } from '../conversation/ConversationPane';
 import type { MessageAction } from '../conversation/messages/MessageContext';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
+import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext } from '../messages/partRenderers';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
@@ -17,7 +18,8 @@ const MESSAGE_ACTIONS: readonly MessageAction[] = hasDialog('messageWork')
 /** The selected bot's conversation, from its address to its last word. */
 export function OpenConversation({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
-  const endpoint = useChatEndpoint(bot.id);
+  const { credentialsRevision } = useCrew();
+  const endpoint = useChatEndpoint(bot.id, undefined, credentialsRevision);
   const { focus, exchangeFocus, clearFocus } = useNavigation();
 
   if (!bot.thread) {

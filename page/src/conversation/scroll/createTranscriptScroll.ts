@@ -33,6 +33,10 @@ interface Anchor {
   seen: readonly { id: string; top: number }[];
 }
 
+const prefersStillness = () =>
+  matchMedia('(prefers-reduced-motion: reduce)').matches ||
+  document.documentElement.dataset.reduceMotion === 'true';
+
 const distanceToEnd = ({ scrollHeight, scrollTop, clientHeight }: HTMLElement) =>
   Math.max(0, scrollHeight - scrollTop - clientHeight);
 
@@ -134,7 +138,7 @@ export function createTranscriptScroll() {
   }
 
   function playEntrance(before: readonly TranscriptRowModel[]): void {
-    if (!facts) return;
+    if (!facts || prefersStillness()) return;
     const entering = enteringRowIds(before, facts.rows);
     if (entering.size === 0) return;
     for (const element of rowElements()) {
@@ -208,7 +212,7 @@ export function createTranscriptScroll() {
     jumpToEnd(): void {
       if (!area) return;
       isFollowing = true;
-      const isStill = matchMedia('(prefers-reduced-motion: reduce)').matches;
+      const isStill = prefersStillness();
       isGliding = !isStill && distanceToEnd(area) > 1;
       area.scrollTo({ top: area.scrollHeight, behavior: isStill ? 'instant' : 'smooth' });
       isFarFromEnd.set(false);
