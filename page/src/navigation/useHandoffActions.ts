@@ -37,6 +37,7 @@ export function useHandoffActions(): HandoffActions {
 
     return {
       async openFile(file) {
+        setFailure(null);
         const found = await find(file).catch(() => undefined);
         if (found) openDeliverable(found);
         else setFailure(t('visuals.handoff.unavailableArtifact', { label: file.label }));
