@@ -140,6 +140,10 @@ test('an approval stays on screen with its answer until the bot goes on', () => 
   thread.respondToApproval('unknown', true);
   thread.respondToApproval('a', true, { command: 'pwd' });
   expect(resolveInterrupt).toHaveBeenCalledWith({ approved: true, editedArgs: { command: 'pwd' } });
+  expect(approvals()).toEqual([
+    ['a', 'approved'],
+    ['b', undefined],
+  ]);
   thread.respondToApproval('b', false);
   change({ resuming: true });
   expect(approvals()).toEqual([

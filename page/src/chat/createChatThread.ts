@@ -253,6 +253,8 @@ export function createChatThread(options: ChatThreadOptions) {
         approved,
         ...(editedArgs !== undefined && { editedArgs }),
       });
+      // With other questions open the session stays as it is, and the answer would not be seen.
+      update();
     },
     appendStoredRow,
   };
