@@ -11,6 +11,8 @@ interface DayFieldProps {
   /** Told once a day is complete: chosen in the calendar, or typed and left. */
   onChange(day: string | null): void;
   minimum?: string;
+  /** Left empty, it takes its old day back. */
+  isRequired?: boolean;
   isDisabled?: boolean;
   className?: string;
   /** `inline` reads as part of the line it stands in. */
@@ -26,6 +28,7 @@ export function DayField({
   value,
   onChange,
   minimum,
+  isRequired = false,
   isDisabled,
   className,
   look = 'default',
@@ -36,7 +39,8 @@ export function DayField({
 
   function tell(day: CalendarDate | null) {
     const text = day && withFullYear(day).toString();
-    if (text !== value) onChange(text);
+    if (text === null && isRequired) setShown({ value, day: dayOf(value) });
+    else if (text !== value) onChange(text);
   }
 
   return (

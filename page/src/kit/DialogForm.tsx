@@ -66,6 +66,8 @@ export function DialogForm({
       <form
         onSubmit={(event: FormEvent) => {
           event.preventDefault();
+          // React also tells the form around a dialog that was opened from within it.
+          event.stopPropagation();
           void act(onAction);
         }}
         className="contents"

@@ -10,7 +10,7 @@ export function DeliverableList({ deliverables }: { deliverables: readonly Deliv
   if (deliverables.length === 0) return null;
   return (
     <DetailSection title={t('work.goalDetailsPane.deliverables')}>
-      <ul className="flex flex-col gap-2 text-sm">
+      <ul className="flex flex-col gap-2 px-2 text-sm">
         {deliverables.map(({ id, title, url, attachment }) => (
           <li key={id} className="min-w-0 break-words">
             {attachment ? (

@@ -1,11 +1,13 @@
 import type { UpdateTaskBody } from '@tovrane/shared/work';
 import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { getTask, updateTask } from '../../api/work';
+import { useList } from '../../api/useList';
+import { getTask, getTaskSeries, updateTask } from '../../api/work';
 import { FailureLine } from '../../kit/FailureLine';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
+import { workFailureText } from '../model/workFailureText';
 import { BriefEditor } from './BriefEditor';
 import { DeliverableList } from './DeliverableList';
 import { DetailSection } from './DetailSection';
@@ -14,6 +16,7 @@ import { SubtaskList } from './SubtaskList';
 import { TaskActions } from './TaskActions';
 import { TaskActivity } from './TaskActivity';
 import { TaskFields } from './TaskFields';
+import { TaskSeriesSection } from './TaskSeriesSection';
 import { useWorkDetail } from './useWorkDetail';
 import { WorkDetailFrame } from './WorkDetailFrame';
 
@@ -30,9 +33,18 @@ function TaskDetails({ id }: { id: string }) {
     detail: task,
     failure,
     change,
+    revision,
   } = useWorkDetail(
     useCallback((client: ApiClient) => getTask(client, id), [id]),
     useCrewState((crew) => crew.work.tasks),
+  );
+  const seriesId = task?.seriesId ?? null;
+  const { list: series, failure: seriesFailure } = useList(
+    useCallback(
+      async (client: ApiClient) => (seriesId === null ? null : getTaskSeries(client, seriesId)),
+      [seriesId],
+    ),
+    revision,
   );
   const save = (changes: UpdateTaskBody) =>
     void change((client) => updateTask(client, id, changes));
@@ -55,6 +67,7 @@ function TaskDetails({ id }: { id: string }) {
             className="-mb-3 text-lg font-semibold"
           />
           <TaskFields task={task} save={save} />
+          {series && <TaskSeriesSection series={series} taskId={id} change={change} />}
           <DetailSection title={t('work.newTaskDialog.brief')}>
             <BriefEditor brief={task.brief} onSave={(brief) => save({ brief })} />
           </DetailSection>
@@ -75,7 +88,7 @@ function TaskDetails({ id }: { id: string }) {
           </DetailSection>
         </>
       )}
-      <FailureLine text={failure} />
+      <FailureLine text={failure ?? (seriesFailure && workFailureText(seriesFailure))} />
     </WorkDetailFrame>
   );
 }

@@ -82,7 +82,7 @@ function ColorPicker({ value, onChange }: { value: string; onChange(color: strin
       orientation="horizontal"
       value={value}
       onChange={onChange}
-      className="flex flex-wrap gap-2.5"
+      className="flex flex-wrap gap-2.5 p-1"
     >
       {PROJECT_COLORS.map((color) => (
         <Radio

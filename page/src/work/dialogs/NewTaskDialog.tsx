@@ -1,4 +1,4 @@
-import { Input, Label, TextArea, TextField } from '@heroui/react';
+import { Input, Label, Switch, TextArea, TextField } from '@heroui/react';
 import type { GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
@@ -8,6 +8,9 @@ import { DialogForm } from '../../kit/DialogForm';
 import { OptionSelect } from '../../kit/OptionSelect';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useWorkProjects } from '../../navigation/WorkProjects';
+import { ScheduleEditor } from '../../schedule/ScheduleEditor';
+import type { Schedule } from '../../schedule/scheduleParts';
+import { profileTimezone } from '../../settings/model/accountSettings';
 import { useT } from '../../text/translation';
 import { workFailureText } from '../model/workFailureText';
 import { projectOptions, useBotOptions } from '../workOptions';
@@ -53,6 +56,12 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
   const [projectId, setProjectId] = useState(defaults.projectId ?? null);
   const [goalId, setGoalId] = useState(defaults.goalId ?? null);
   const [dueOn, setDueOn] = useState<string | null>(null);
+  const [isRepeating, setRepeating] = useState(false);
+  const [schedule, setSchedule] = useState<Schedule>(() => ({
+    cron: '',
+    timezone: profileTimezone(),
+    endsOn: null,
+  }));
 
   async function add(isStarted: boolean) {
     try {
@@ -63,7 +72,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
           goalId,
           ...(brief.trim() && { brief: brief.trim() }),
           ...(assigneeBotId && { assigneeBotId }),
-          ...(dueOn && { dueOn }),
+          ...(isRepeating ? { repeat: schedule } : dueOn && { dueOn }),
         },
         isStarted,
       );
@@ -81,10 +90,10 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
       actionLabel={t('work.newTaskDialog.add')}
       busyLabel={t('work.goalsView.adding')}
       hasCloseButton
-      isIncomplete={!title.trim()}
+      isIncomplete={!title.trim() || (isRepeating && !schedule.cron)}
       onAction={() => add(false)}
       otherAction={
-        assigneeBotId === null
+        assigneeBotId === null || isRepeating
           ? undefined
           : { label: t('work.newTaskDialog.addStart'), onAction: () => add(true) }
       }
@@ -119,9 +128,11 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
               onChange={setAssigneeBotId}
             />
           </CaptionedField>
-          <CaptionedField caption={t('work.newTaskDialog.due')}>
-            <DayField label={t('work.newTaskDialog.due')} value={dueOn} onChange={setDueOn} />
-          </CaptionedField>
+          {!isRepeating && (
+            <CaptionedField caption={t('work.newTaskDialog.due')}>
+              <DayField label={t('work.newTaskDialog.due')} value={dueOn} onChange={setDueOn} />
+            </CaptionedField>
+          )}
           <CaptionedField caption={t('work.deliverablePane.project')}>
             <OptionSelect
               label={t('work.deliverablePane.project')}
@@ -142,6 +153,25 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
               onChange={setGoalId}
             />
           </CaptionedField>
+        </div>
+        <div className="flex flex-col gap-4 rounded-2xl border border-border p-3">
+          <Switch isSelected={isRepeating} onChange={setRepeating}>
+            <Switch.Control>
+              <Switch.Thumb />
+            </Switch.Control>
+            <Switch.Content className="text-sm font-medium">
+              {t('work.newTaskDialog.repeat')}
+            </Switch.Content>
+          </Switch>
+          {isRepeating && (
+            <>
+              <ScheduleEditor
+                schedule={schedule}
+                onChange={(changes) => setSchedule((edited) => ({ ...edited, ...changes }))}
+              />
+              <p className="text-xs text-muted">{t('work.newTaskDialog.aFreshCopyLandsIn')}</p>
+            </>
+          )}
         </div>
       </div>
     </DialogForm>

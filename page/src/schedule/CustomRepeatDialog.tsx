@@ -1,0 +1,147 @@
+import { useState } from 'react';
+import { DialogForm } from '../kit/DialogForm';
+import { OptionSelect } from '../kit/OptionSelect';
+import { RequestDialog } from '../kit/RequestDialog';
+import type { MessageKey } from '../text/messages';
+import { useT } from '../text/translation';
+import { Caption } from './Caption';
+import { customScheduleCron } from './cron';
+import { describeCron } from './describeCron';
+import { EndDateRadios } from './EndDate';
+import { MonthDayField, TimeOfDayField, WeekdayPicker, WholeNumberField } from './fields';
+import {
+  FREQUENCY_STEPS,
+  snapFrequency,
+  type RepeatUnit,
+  type Schedule,
+  type ScheduleParts,
+} from './scheduleParts';
+
+export interface CustomRepeat {
+  parts: ScheduleParts;
+  endsOn: string | null;
+}
+
+const UNITS: readonly { id: RepeatUnit; labelKey: MessageKey; hintKey: MessageKey }[] = [
+  {
+    id: 'minutes',
+    labelKey: 'routines.unit.minutes',
+    hintKey: 'routines.routineScheduleFields.stepsThroughIntervalsThatDivide',
+  },
+  {
+    id: 'hours',
+    labelKey: 'routines.unit.hours',
+    hintKey: 'routines.routineScheduleFields.stepsThroughIntervalsThatDivide2',
+  },
+  {
+    id: 'days',
+    labelKey: 'routines.unit.days',
+    hintKey: 'routines.routineScheduleFields.routinesCanRepeatEveryDay',
+  },
+  {
+    id: 'weeks',
+    labelKey: 'routines.unit.weeks',
+    hintKey: 'routines.routineScheduleFields.routinesCanRepeatEveryWeek',
+  },
+  {
+    id: 'months',
+    labelKey: 'routines.unit.months',
+    hintKey: 'routines.routineScheduleFields.stepsThroughIntervalsThatDivide3',
+  },
+];
+
+interface EditorProps {
+  start: CustomRepeat;
+  timezone: string;
+  onConfirm(changes: Pick<Schedule, 'cron' | 'endsOn'>): void;
+}
+
+interface CustomRepeatDialogProps extends Omit<EditorProps, 'start'> {
+  /** The dialog is open while there is one. */
+  start: CustomRepeat | null;
+  onClose(): void;
+}
+
+/** Every so many hours, days or months: what the menu has no word for. */
+export const CustomRepeatDialog = ({ start, onClose, ...editor }: CustomRepeatDialogProps) => (
+  <RequestDialog request={start} onClose={onClose} size="md">
+    {(opened) => <CustomRepeatEditor start={opened} {...editor} />}
+  </RequestDialog>
+);
+
+function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
+  const t = useT();
+  const [parts, setParts] = useState(start.parts);
+  const [endsOn, setEndsOn] = useState(start.endsOn);
+  const change = (changes: Partial<ScheduleParts>) => setParts({ ...parts, ...changes });
+  const { unit, frequency } = parts;
+  const steps = FREQUENCY_STEPS[unit];
+  const cron = customScheduleCron(parts);
+  const hasTime = unit === 'days' || unit === 'weeks' || unit === 'months';
+
+  return (
+    <DialogForm
+      title={t('routines.routineScheduleFields.customRepeat2')}
+      cancelLabel={t('routines.routineScheduleFields.cancel')}
+      actionLabel={t('routines.routineScheduleFields.confirm')}
+      isIncomplete={cron === null}
+      onAction={async () => {
+        if (cron !== null) onConfirm({ cron, endsOn });
+        return undefined;
+      }}
+    >
+      <div className="flex flex-col gap-4 text-foreground">
+        <div className="flex flex-col gap-1.5">
+          <Caption>{t('routines.routineScheduleFields.repetitionFrequency')}</Caption>
+          <div className="flex items-center gap-2">
+            <WholeNumberField
+              label={t('routines.routineScheduleFields.repeatEvery')}
+              value={frequency}
+              minimum={steps[0]!}
+              maximum={steps.at(-1)!}
+              isDisabled={steps.length === 1}
+              onChange={(value) => change({ frequency: snapFrequency(unit, value, frequency) })}
+            />
+            <OptionSelect
+              label={t('routines.routineScheduleFields.repeatUnit')}
+              value={unit}
+              options={UNITS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}
+              onChange={(id) => change({ unit: id as RepeatUnit, frequency: 1 })}
+              className="min-w-32"
+            />
+          </div>
+          <p className="text-xs text-muted">{t(UNITS.find(({ id }) => id === unit)!.hintKey)}</p>
+        </div>
+        {hasTime && (
+          <div className="flex flex-wrap gap-x-4 gap-y-3">
+            {unit === 'weeks' && (
+              <div className="flex flex-col gap-1.5">
+                <Caption>{t('routines.label.on')}</Caption>
+                <WeekdayPicker
+                  days={parts.weekdays}
+                  onChange={(weekdays) => change({ weekdays })}
+                />
+              </div>
+            )}
+            {unit === 'months' && (
+              <div className="flex flex-col gap-1.5">
+                <Caption>{t('routines.routineScheduleFields.onDay')}</Caption>
+                <MonthDayField day={parts.monthDay} onChange={(monthDay) => change({ monthDay })} />
+              </div>
+            )}
+            <div className="flex flex-col gap-1.5">
+              <Caption>{t('routines.label.at')}</Caption>
+              <TimeOfDayField parts={parts} onChange={change} />
+            </div>
+          </div>
+        )}
+        <EndDateRadios endsOn={endsOn} timezone={timezone} onChange={setEndsOn} />
+        {cron !== null && (
+          <p aria-live="polite" className="text-sm text-muted">
+            {describeCron(cron, t)}
+          </p>
+        )}
+      </div>
+    </DialogForm>
+  );
+}

@@ -1,0 +1,101 @@
+import { Radio, RadioGroup, Switch } from '@heroui/react';
+import { DayField } from '../kit/DayField';
+import { useT } from '../text/translation';
+import { Caption } from './Caption';
+import { todayInZone, tomorrowInZone } from './zoneDates';
+
+interface EndDateProps {
+  endsOn: string | null;
+  timezone: string;
+  onChange(endsOn: string | null): void;
+}
+
+/** Whether a schedule ends, and on which day. */
+export function EndDateSwitch({ endsOn, timezone, onChange }: EndDateProps) {
+  const t = useT();
+  const isEnding = endsOn !== null;
+  return (
+    <div className="flex flex-col gap-1.5">
+      <Caption>{t('routines.routineScheduleFields.ends')}</Caption>
+      <div className="flex min-h-9 flex-wrap items-center gap-3">
+        <Switch
+          aria-label={t('routines.routineScheduleFields.endOnADate')}
+          isSelected={isEnding}
+          onChange={(isOn) => onChange(isOn ? tomorrowInZone(knownZone(timezone)) : null)}
+        >
+          <Switch.Control>
+            <Switch.Thumb />
+          </Switch.Control>
+          <Switch.Content className="text-sm">
+            {t(
+              isEnding
+                ? 'routines.routineScheduleFields.endsOn'
+                : 'routines.routineScheduleFields.neverEnds',
+            )}
+          </Switch.Content>
+        </Switch>
+        {isEnding && <EndDateField endsOn={endsOn} timezone={timezone} onChange={onChange} />}
+      </div>
+    </div>
+  );
+}
+
+/** The same as two choices, for a dialog. */
+export function EndDateRadios({ endsOn, timezone, onChange }: EndDateProps) {
+  const t = useT();
+  const tomorrow = tomorrowInZone(knownZone(timezone));
+  return (
+    <div className="flex flex-col gap-1.5">
+      <Caption>{t('routines.routineScheduleFields.ends')}</Caption>
+      <RadioGroup
+        aria-label={t('routines.routineScheduleFields.ends')}
+        value={endsOn === null ? 'never' : 'date'}
+        onChange={(choice) => onChange(choice === 'never' ? null : (endsOn ?? tomorrow))}
+      >
+        <EndDateRadio value="never" label={t('routines.routineScheduleFields.neverEnds')} />
+        <div className="flex flex-wrap items-center gap-3">
+          <EndDateRadio value="date" label={t('routines.routineScheduleFields.ends')} />
+          <EndDateField
+            endsOn={endsOn ?? tomorrow}
+            timezone={timezone}
+            isDisabled={endsOn === null}
+            onChange={onChange}
+          />
+        </div>
+      </RadioGroup>
+    </div>
+  );
+}
+
+const EndDateRadio = ({ value, label }: { value: string; label: string }) => (
+  <Radio value={value}>
+    <Radio.Control>
+      <Radio.Indicator />
+    </Radio.Control>
+    <Radio.Content className="text-sm">{label}</Radio.Content>
+  </Radio>
+);
+
+interface EndDateFieldProps extends EndDateProps {
+  isDisabled?: boolean;
+}
+
+const EndDateField = ({ endsOn, timezone, isDisabled, onChange }: EndDateFieldProps) => (
+  <DayField
+    label={useT()('routines.routineScheduleFields.endDate')}
+    value={endsOn}
+    minimum={todayInZone(knownZone(timezone))}
+    isRequired
+    isDisabled={isDisabled}
+    onChange={onChange}
+  />
+);
+
+/** A stored zone may be one that this platform has never heard of. */
+function knownZone(timeZone: string): string {
+  try {
+    return new Intl.DateTimeFormat('en', { timeZone }).resolvedOptions().timeZone;
+  } catch {
+    return 'UTC';
+  }
+}

@@ -1,0 +1,179 @@
+import { Button, Dropdown, Separator } from '@heroui/react';
+import { ChevronDown, Plus, Repeat } from 'lucide-react';
+import { useState } from 'react';
+import { useT } from '../text/translation';
+import { Caption, Word } from './Caption';
+import { customScheduleCron, presetCron, scheduleFromCron } from './cron';
+import { CustomRepeatDialog, type CustomRepeat } from './CustomRepeatDialog';
+import { describeCron } from './describeCron';
+import { MinuteField, MonthDayField, TimeOfDayField, WeekdayPicker } from './fields';
+import type { ScheduleEditorProps } from './ScheduleEditor';
+import {
+  SCHEDULE_PRESETS,
+  type RepeatUnit,
+  type SchedulePreset,
+  type ScheduleParts,
+} from './scheduleParts';
+
+const CUSTOM = 'custom';
+
+/** How often something happens, and when. */
+export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
+  const t = useT();
+  const [customRepeat, setCustomRepeat] = useState<CustomRepeat | null>(null);
+  const parts = scheduleFromCron(schedule.cron);
+  const { choice } = parts;
+  const isEmpty = choice === 'none';
+  const preset = SCHEDULE_PRESETS.find(({ id }) => id === choice);
+
+  const editCustom = () =>
+    setCustomRepeat({ parts: customPartsFrom(parts), endsOn: schedule.endsOn });
+
+  function choose(key: string) {
+    if (key === CUSTOM) editCustom();
+    else onChange({ cron: presetCron(key as SchedulePreset, parts) });
+  }
+
+  function setPart(changes: Partial<ScheduleParts>) {
+    const changed = { ...parts, ...changes };
+    const cron = preset ? presetCron(preset.id, changed) : customScheduleCron(changed);
+    if (cron !== null) onChange({ cron });
+  }
+
+  return (
+    <div className="flex flex-col items-start gap-1.5">
+      <Caption>{t('routines.routineScheduleFields.schedule')}</Caption>
+      <div className="flex flex-wrap items-center gap-2">
+        <Dropdown>
+          <Button
+            size="sm"
+            variant="secondary"
+            aria-label={t(
+              isEmpty
+                ? 'routines.routineScheduleFields.addSchedule'
+                : 'routines.routineScheduleFields.changeSchedule',
+            )}
+          >
+            {isEmpty ? <Plus /> : <Repeat />}
+            {preset
+              ? t(preset.labelKey)
+              : t(
+                  isEmpty
+                    ? 'routines.routineScheduleFields.addSchedule'
+                    : 'routines.routineScheduleFields.custom',
+                )}
+            {!isEmpty && <ChevronDown />}
+          </Button>
+          <Dropdown.Popover placement="bottom start">
+            <Dropdown.Menu
+              aria-label={t('routines.routineScheduleFields.repeat')}
+              onAction={(key) => choose(String(key))}
+            >
+              {SCHEDULE_PRESETS.map(({ id, labelKey }) => (
+                <Dropdown.Item key={id} id={id} textValue={t(labelKey)}>
+                  {t(labelKey)}
+                </Dropdown.Item>
+              ))}
+              <Separator />
+              <Dropdown.Item id={CUSTOM} textValue={t('routines.routineScheduleFields.custom')}>
+                {t('routines.routineScheduleFields.custom2')}
+              </Dropdown.Item>
+            </Dropdown.Menu>
+          </Dropdown.Popover>
+        </Dropdown>
+        <Details parts={parts} cron={schedule.cron} onChange={setPart} onEditCustom={editCustom} />
+      </div>
+      {choice === 'monthly' && parts.monthDay > 28 && (
+        <p className="text-xs text-muted">{t('routines.skippedDays', { day: parts.monthDay })}</p>
+      )}
+      <CustomRepeatDialog
+        start={customRepeat}
+        timezone={schedule.timezone}
+        onClose={() => setCustomRepeat(null)}
+        onConfirm={onChange}
+      />
+    </div>
+  );
+}
+
+interface DetailsProps {
+  parts: ScheduleParts;
+  cron: string;
+  onChange(changes: Partial<ScheduleParts>): void;
+  onEditCustom(): void;
+}
+
+/** What else the chosen repeat has to know. */
+function Details({ parts, cron, onChange, onEditCustom }: DetailsProps) {
+  const t = useT();
+  const time = (
+    <>
+      <Word>{t('routines.word.at')}</Word>
+      <TimeOfDayField parts={parts} onChange={onChange} />
+    </>
+  );
+  switch (parts.choice) {
+    case 'none':
+      return null;
+    case 'current':
+      return (
+        <p title={cron} className="text-xs text-muted">
+          {t('routines.routineScheduleFields.thisRoutineHasACustom')}
+        </p>
+      );
+    case 'custom':
+      return (
+        <>
+          <span className="text-sm">{describeCron(cron, t)}</span>
+          <Button size="sm" variant="ghost" onPress={onEditCustom}>
+            {t('routines.routineScheduleFields.edit')}
+          </Button>
+        </>
+      );
+    case 'hourly':
+      return (
+        <>
+          <Word>{t('routines.word.atMinute')}</Word>
+          <MinuteField minute={parts.minute} onChange={(minute) => onChange({ minute })} />
+        </>
+      );
+    case 'daily':
+    case 'weekdays':
+      return time;
+    case 'weekly':
+      return (
+        <>
+          <Word>{t('routines.label.on')}</Word>
+          <WeekdayPicker days={parts.weekdays} onChange={(weekdays) => onChange({ weekdays })} />
+          {time}
+        </>
+      );
+    case 'monthly':
+      return (
+        <>
+          <Word>{t('routines.word.onDay')}</Word>
+          <MonthDayField day={parts.monthDay} onChange={(monthDay) => onChange({ monthDay })} />
+          {time}
+        </>
+      );
+  }
+}
+
+const PRESET_UNITS: Partial<Record<ScheduleParts['choice'], RepeatUnit>> = {
+  hourly: 'hours',
+  weekdays: 'weeks',
+  weekly: 'weeks',
+  monthly: 'months',
+};
+
+/** Where the custom dialog begins: at what is set, as near as its own fields come to that. */
+function customPartsFrom(parts: ScheduleParts): ScheduleParts {
+  if (parts.choice === 'custom') return parts;
+  return {
+    ...parts,
+    choice: 'custom',
+    frequency: 1,
+    unit: PRESET_UNITS[parts.choice] ?? 'days',
+    ...(parts.choice === 'weekdays' && { weekdays: [1, 2, 3, 4, 5] }),
+  };
+}

@@ -1,0 +1,54 @@
+import type { Locale } from '@tovrane/shared/locale';
+import { useMemo } from 'react';
+import { SearchableSelect, type SelectOption } from '../kit/SearchableSelect';
+import { useLocale, useT } from '../text/translation';
+import { Caption } from './Caption';
+
+interface TimezonePickerProps {
+  value: string;
+  onChange(timezone: string): void;
+}
+
+/** A zone, found by its city or by how far it is from Greenwich. */
+export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
+  const t = useT();
+  const locale = useLocale();
+  const items = useMemo(() => timezoneItems(value, locale), [value, locale]);
+  return (
+    <div className="flex flex-col items-start gap-1.5">
+      <Caption>{t('routines.routineScheduleFields.timezone')}</Caption>
+      <SearchableSelect
+        label={t('routines.routineScheduleFields.timezone')}
+        value={value}
+        items={items}
+        searchPlaceholder={t('routines.routineScheduleFields.searchACityOrGmt')}
+        emptyText={t('routines.routineScheduleFields.noMatchingTimezone')}
+        onChange={onChange}
+      />
+    </div>
+  );
+}
+
+function timezoneItems(value: string, locale: Locale): SelectOption[] {
+  const zones = new Set(['UTC', ...Intl.supportedValuesOf('timeZone'), value]);
+  const offsets = new Map<string, string>();
+  return [...zones].toSorted(new Intl.Collator().compare).map((zone) => ({
+    id: zone,
+    label: zone.replaceAll('_', ' '),
+    // Read only for the rows in sight, or once something is searched for: it takes its time.
+    get detail() {
+      const offset = offsets.get(zone) ?? offsetOf(zone, locale);
+      offsets.set(zone, offset);
+      return offset;
+    },
+  }));
+}
+
+function offsetOf(timeZone: string, locale: Locale): string {
+  try {
+    const format = new Intl.DateTimeFormat(locale, { timeZone, timeZoneName: 'shortOffset' });
+    return format.formatToParts().find(({ type }) => type === 'timeZoneName')?.value ?? '';
+  } catch {
+    return '';
+  }
+}

@@ -1,0 +1,112 @@
+// The small fields that a schedule is set with.
+import { NumberField, TimeField, ToggleButton, ToggleButtonGroup } from '@heroui/react';
+import { Time } from '@internationalized/date';
+import { useT } from '../text/translation';
+import { weekdayName, weekdayShort } from './calendarNames';
+import type { ScheduleParts } from './scheduleParts';
+
+interface TimeOfDayFieldProps {
+  parts: Pick<ScheduleParts, 'hour' | 'minute'>;
+  onChange(time: Pick<ScheduleParts, 'hour' | 'minute'>): void;
+}
+
+export function TimeOfDayField({ parts: { hour, minute }, onChange }: TimeOfDayFieldProps) {
+  const t = useT();
+  return (
+    <TimeField
+      aria-label={t('routines.routineScheduleFields.time')}
+      value={new Time(hour, minute)}
+      onChange={(time) => time && onChange({ hour: time.hour, minute: time.minute })}
+    >
+      <TimeField.Group>
+        <TimeField.Input>{(segment) => <TimeField.Segment segment={segment} />}</TimeField.Input>
+      </TimeField.Group>
+    </TimeField>
+  );
+}
+
+interface WholeNumberFieldProps {
+  label: string;
+  value: number;
+  minimum: number;
+  maximum: number;
+  isDisabled?: boolean;
+  onChange(value: number): void;
+}
+
+export const WholeNumberField = ({
+  label,
+  minimum,
+  maximum,
+  onChange,
+  ...field
+}: WholeNumberFieldProps) => (
+  <NumberField
+    {...field}
+    aria-label={label}
+    minValue={minimum}
+    maxValue={maximum}
+    onChange={(value) => Number.isInteger(value) && onChange(value)}
+    className="w-28"
+  >
+    <NumberField.Group>
+      <NumberField.DecrementButton />
+      <NumberField.Input className="text-center" />
+      <NumberField.IncrementButton />
+    </NumberField.Group>
+  </NumberField>
+);
+
+interface MinuteFieldProps {
+  minute: number;
+  onChange(minute: number): void;
+}
+
+export const MinuteField = ({ minute, onChange }: MinuteFieldProps) => (
+  <WholeNumberField
+    label={useT()('routines.routineScheduleFields.minutesPastTheHour')}
+    value={minute}
+    minimum={0}
+    maximum={59}
+    onChange={onChange}
+  />
+);
+
+interface MonthDayFieldProps {
+  day: number;
+  onChange(day: number): void;
+}
+
+export const MonthDayField = ({ day, onChange }: MonthDayFieldProps) => (
+  <WholeNumberField
+    label={useT()('routines.routineScheduleFields.dayOfMonth')}
+    value={day}
+    minimum={1}
+    maximum={31}
+    onChange={onChange}
+  />
+);
+
+interface WeekdayPickerProps {
+  days: readonly number[];
+  onChange(days: number[]): void;
+}
+
+/** Any of the seven, but at least one. */
+export const WeekdayPicker = ({ days, onChange }: WeekdayPickerProps) => (
+  <ToggleButtonGroup
+    aria-label={useT()('routines.routineScheduleFields.repeatOn')}
+    size="sm"
+    selectionMode="multiple"
+    disallowEmptySelection
+    selectedKeys={days}
+    onSelectionChange={(keys) => onChange([...keys].map(Number).toSorted((a, b) => a - b))}
+  >
+    {[0, 1, 2, 3, 4, 5, 6].map((day) => (
+      <ToggleButton key={day} id={day} aria-label={weekdayName(day)} className="px-2">
+        {day > 0 && <ToggleButtonGroup.Separator />}
+        {weekdayShort(day)}
+      </ToggleButton>
+    ))}
+  </ToggleButtonGroup>
+);

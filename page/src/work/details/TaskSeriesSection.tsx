@@ -1,0 +1,107 @@
+import { Button } from '@heroui/react';
+import type { TaskSeriesDetailResponse, UpdateTaskSeriesBody } from '@tovrane/shared/work';
+import { Repeat } from 'lucide-react';
+import { useState } from 'react';
+import { Button as PlainButton } from 'react-aria-components/Button';
+import { updateTaskSeries } from '../../api/work';
+import { useNavigation } from '../../navigation/NavigationContext';
+import { describeCron } from '../../schedule/describeCron';
+import { ScheduleEditor } from '../../schedule/ScheduleEditor';
+import { useT } from '../../text/translation';
+import { shortDateLabel } from '../model/taskDates';
+import { taskStatusLabel } from '../model/taskStatus';
+import { DetailSection } from './DetailSection';
+import type { SendChange } from './useWorkDetail';
+
+const OCCURRENCES_SHOWN = 10;
+
+interface TaskSeriesSectionProps {
+  series: TaskSeriesDetailResponse;
+  /** The occurrence that is open. */
+  taskId: string;
+  change: SendChange;
+}
+
+/** How a task repeats, and how its other occurrences went. */
+export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionProps) {
+  const t = useT();
+  const [isEditing, setEditing] = useState(false);
+  const { cron, timezone, endsOn, enabled } = series;
+  const [schedule, setSchedule] = useState({ cron, timezone, endsOn });
+
+  async function save(changes: UpdateTaskSeriesBody) {
+    const isSaved = await change((client) => updateTaskSeries(client, series.id, changes));
+    if (isSaved) setEditing(false);
+  }
+
+  return (
+    <DetailSection title={t('work.taskDetailsPane.repeats')}>
+      <p className="flex items-center gap-2 px-2 text-sm">
+        <Repeat aria-hidden className="size-3.5 shrink-0 text-muted" />
+        {enabled ? (
+          <span>
+            {describeCron(cron, t)} <span className="text-muted">({timezone})</span>
+          </span>
+        ) : (
+          t('work.taskDetailsPane.stopped')
+        )}
+      </p>
+      {isEditing ? (
+        <div className="flex flex-col gap-4 rounded-2xl bg-surface p-3 shadow-surface">
+          <ScheduleEditor
+            schedule={schedule}
+            onChange={(changes) => setSchedule((edited) => ({ ...edited, ...changes }))}
+          />
+          <p className="text-xs text-muted">
+            {t('work.taskDetailsPane.changesApplyToFutureCopies')}
+          </p>
+          <div className="flex justify-end gap-2">
+            <Button size="sm" variant="tertiary" onPress={() => setEditing(false)}>
+              {t('work.goalsView.cancel')}
+            </Button>
+            <Button size="sm" onPress={() => void save({ ...schedule, enabled: true })}>
+              {t('work.messageWorkDialogs.save')}
+            </Button>
+          </div>
+        </div>
+      ) : (
+        <div className="flex gap-2 px-2">
+          <Button size="sm" variant="tertiary" onPress={() => setEditing(true)}>
+            {t('work.taskDetailsPane.editSchedule')}
+          </Button>
+          <Button size="sm" variant="ghost" onPress={() => void save({ enabled: !enabled })}>
+            {t(enabled ? 'work.taskDetailsPane.stopRepeating' : 'work.taskDetailsPane.resume')}
+          </Button>
+        </div>
+      )}
+      <Occurrences occurrences={series.occurrences} taskId={taskId} />
+    </DetailSection>
+  );
+}
+
+function Occurrences({
+  occurrences,
+  taskId,
+}: Pick<TaskSeriesDetailResponse, 'occurrences'> & { taskId: string }) {
+  const t = useT();
+  const { openTask } = useNavigation();
+  return (
+    <ul>
+      {occurrences.slice(0, OCCURRENCES_SHOWN).map(({ id, occursOn, status }) => (
+        <li key={id} aria-current={id === taskId || undefined} className="group/occurrence">
+          <PlainButton
+            onPress={() => openTask(id)}
+            className="flex h-8 w-full cursor-(--cursor-interactive) items-center justify-between rounded-lg px-2 text-sm outline-focus transition-colors group-aria-[current]/occurrence:bg-accent-soft data-focus-visible:outline-2 data-hovered:bg-default"
+          >
+            <span>{occursOn && shortDateLabel(occursOn)}</span>
+            <span
+              className={`text-xs ${status === 'DONE' ? 'text-success' : status === 'TODO' ? 'text-muted' : ''}`}
+            >
+              {taskStatusLabel(status, t)}
+            </span>
+          </PlainButton>
+        </li>
+      ))}
+    </ul>
+  );
+}
