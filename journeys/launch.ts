@@ -30,8 +30,10 @@ export async function launch({ signedIn, languages, env, ...options }: LaunchOpt
 
   let application: RunningApplication;
   onTestFinished(async ({ task }) => {
-    if (task.result?.state === 'fail')
+    if (task.result?.state === 'fail') {
+      for (const { message } of task.result.errors ?? []) log.push(message);
       await keepFailure(task.name, log, application?.pages() ?? []);
+    }
     await application?.quit();
     await orchestrator.close();
     // Chromium's helpers may still be writing their last file.

@@ -26,6 +26,9 @@ export interface ApplicationOptions {
   credentials?: object;
 }
 
+/** For one step of a person, on a computer with much else to do. */
+const TIME_LIMIT_MS = 60_000;
+
 export type RunningApplication = Awaited<ReturnType<typeof startApplication>>;
 
 export async function startApplication({ profile, env, log, credentials }: ApplicationOptions) {
@@ -64,12 +67,23 @@ export async function startApplication({ profile, env, log, credentials }: Appli
       .catch(reject);
   });
 
-  await browserStarted;
-  const browser = await chromium.connectOverCDP(transport, { noDefaults: true });
-  const context = browser.contexts()[0]!;
-  context.on('console', (message) => log.push(`[page] ${message.text()}`));
-  context.on('weberror', (error) => log.push(`[page] ${error.error().stack}`));
-  await pageIsReady(context.pages()[0] ?? (await context.waitForEvent('page')));
+  async function enter(): Promise<BrowserContext> {
+    await browserStarted;
+    const options = { noDefaults: true, timeout: TIME_LIMIT_MS };
+    const browser = await chromium.connectOverCDP(transport, options);
+    const context = browser.contexts()[0]!;
+    context.setDefaultTimeout(TIME_LIMIT_MS);
+    context.on('console', (message) => log.push(`[page] ${message.text()}`));
+    context.on('weberror', (error) => log.push(`[page] ${error.error().stack}`));
+    await pageIsReady(context.pages()[0] ?? (await context.waitForEvent('page')));
+    return context;
+  }
+
+  const context = await enter().catch(async (error: unknown) => {
+    child.kill();
+    await ended;
+    throw error;
+  });
 
   return {
     desktop,

@@ -37,7 +37,8 @@ export interface Browser {
   ended: Promise<void>;
 }
 
-const CLOSE_TIME_LIMIT_MS = 5000;
+/** Generous: one that is killed forgets what its pages stored last. */
+const CLOSE_TIME_LIMIT_MS = 30_000;
 
 export async function startBrowser(
   options: BrowserOptions,
