@@ -31,6 +31,7 @@ test('a bot does what the person allows, as they changed it, and leaves the rest
   expect(await approve.isDisabled()).toBe(true);
   await field.fill('{"command": "rm -r books/2019"}');
   await approve.click();
+  await books.getByText('Approval sent to Ada.').waitFor();
   await asked('rm -r notes').getByRole('button', { name: 'Decline shell' }).click();
 
   await page.getByText('That’s settled.').last().waitFor();
