@@ -1,6 +1,7 @@
 import type { EventType } from '@ag-ui/core';
 import { EventSchema } from '@ag-ui/core/schemas';
 import { EventEmitter, once } from 'node:events';
+import { ReadableStream, TextEncoderStream } from 'node:stream/web';
 
 /** Checked on its way out. */
 export type RunEvent = { type: keyof typeof EventType; [field: string]: unknown };
@@ -48,8 +49,10 @@ export function createRunLog(runId: string) {
     /** Everything after the event with that number, and whatever follows. */
     read(offset: number): Response {
       news.emit('reader');
+      const stream = ReadableStream.from(framesAfter(offset)).pipeThrough(new TextEncoderStream());
       return new Response(
-        ReadableStream.from(framesAfter(offset)).pipeThrough(new TextEncoderStream()),
+        // The journeys are compiled with the page's types, which know another ReadableStream.
+        stream as RequestInit['body'],
         { headers: { 'content-type': 'text/event-stream', 'cache-control': 'no-store' } },
       );
     },
