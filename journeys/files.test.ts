@@ -40,6 +40,26 @@ test('what a bot attaches is read, looked at and saved without leaving the app',
   expect(await saved).toBe('invoice.pdf');
 });
 
+test('a file that does not come can be asked for again, until it is gone for good', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  orchestrator.chat.pace(0);
+  orchestrator.chat.begin('bot-ada', async (stage) => {
+    await stage.say('The contract.');
+    stage.attach('contract.docx', 'application/octet-stream', 'Signed.');
+  });
+  await page.getByText('Ada', { exact: true }).first().click();
+
+  const file = page.getByRole('group', { name: 'Attachment: contract.docx' });
+  orchestrator.calls.refuse('GET /attachments/:id/download', 500, 'INTERNAL');
+  await file.getByRole('button', { name: 'Download contract.docx' }).click();
+  await page.getByRole('alert').getByText('Something went wrong. Try again.').waitFor();
+
+  orchestrator.calls.refuse('GET /attachments/:id/download', 410, 'GONE');
+  await file.getByRole('button', { name: 'Retry download contract.docx' }).click();
+  await file.getByText('Unavailable').waitFor();
+  expect(await file.getByRole('button').count()).toBe(0);
+});
+
 /**
  * A PDF with a Japanese word on its first page and nothing on its second. It brings neither
  * the font nor the meaning of its codes along: the app must know them.

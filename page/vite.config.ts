@@ -14,6 +14,8 @@ export default defineConfig({
     modulePreload: { polyfill: false },
     // Fonts and pictures stay files: a page that inlines them loads them all at once.
     assetsInlineLimit: 0,
+    // The PDF renderer and what it knows of other scripts are large, and loaded when first needed.
+    chunkSizeWarningLimit: 2500,
   },
 });
 

@@ -38,18 +38,9 @@ export function openPdf(data: ArrayBuffer): PDFDocumentLoadingTask {
   });
 }
 
-const CHARACTER_MAPS = import.meta.glob<string>(
-  '../../../../node_modules/pdfjs-dist/cmaps/*.bcmap',
-  { query: '?url&inline', import: 'default' },
-);
-
-/** Which characters the codes of a Chinese, Japanese or Korean text stand for. */
 class CharacterMaps {
   async fetch({ name }: { name: string }) {
-    const load = CHARACTER_MAPS[`../../../../node_modules/pdfjs-dist/cmaps/${name}.bcmap`];
-    if (!load) throw new Error(`There is no character map ${name}.`);
-    const base64 = (await load()).split(',', 2)[1] ?? '';
-    const cMapData = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
-    return { cMapData, isCompressed: true };
+    const { characterMap } = await import('./characterMap');
+    return { cMapData: characterMap(name), isCompressed: true };
   }
 }
