@@ -39,7 +39,7 @@ export function TemplateResultCard({ input, output }: TemplateResultCardProps) {
         </p>
         <p className="mt-2 text-sm">{summary}</p>
       </div>
-      <div className="flex flex-col items-start justify-between gap-3">
+      <div className="ms-auto flex flex-col items-end justify-between gap-3">
         <div className="flex flex-wrap gap-1.5">
           {bots.map((bot) => (
             <BotAvatar key={bot.key} bot={bot} />
