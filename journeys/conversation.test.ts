@@ -58,10 +58,11 @@ const rowInView = (area: Locator) =>
     return rows.find((row) => row.getBoundingClientRect().top >= top)!.dataset.motionMessage!;
   });
 
+/** Where its text is: above it, the name of the day may come and go. */
 const placeOf = (area: Locator, row: string) =>
   area
     .locator(`[data-motion-message="${row}"]`)
-    .evaluate((element) => element.getBoundingClientRect().top);
+    .evaluate((element) => element.getBoundingClientRect().bottom);
 
 test('a teammate’s message leads to where it was written, and back', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });

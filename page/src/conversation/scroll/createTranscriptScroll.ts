@@ -27,10 +27,13 @@ export interface TranscriptFacts {
   onFocused(): void;
 }
 
-/** Where rows stood on the screen before others arrived above them. */
+/**
+ * Where rows ended on the screen before others arrived above them. Where they began would not do:
+ * the first one loses the name of its day.
+ */
 interface Anchor {
   firstRowId: string | undefined;
-  seen: readonly { id: string; top: number }[];
+  seen: readonly { id: string; end: number }[];
 }
 
 const prefersStillness = () =>
@@ -74,7 +77,8 @@ export function createTranscriptScroll() {
     for (const element of rowElements()) {
       const row = element.getBoundingClientRect();
       if (row.top > bottom) break;
-      if (row.bottom > top) seen.push({ id: element.dataset.motionMessage!, top: row.top - top });
+      if (row.bottom > top)
+        seen.push({ id: element.dataset.motionMessage!, end: row.bottom - top });
     }
     anchor = { firstRowId: facts?.rows[0]?.id, seen };
   }
@@ -89,7 +93,7 @@ export function createTranscriptScroll() {
     // The first of them may have been joined with an older row.
     const kept = seen.find(({ id }) => elements.has(id));
     if (!kept) return;
-    const moved = elements.get(kept.id)!.getBoundingClientRect().top - top - kept.top;
+    const moved = elements.get(kept.id)!.getBoundingClientRect().bottom - top - kept.end;
     if (moved !== 0) area.scrollTop += moved;
     remember(area);
   }
@@ -159,6 +163,8 @@ export function createTranscriptScroll() {
       area = element;
       const observer = new ResizeObserver(() => {
         holdEnd();
+        // Rows that come into sight take their true size only now.
+        if (facts?.loadingOlder) takeAnchor();
         fillView();
       });
       observer.observe(element);
