@@ -1,13 +1,16 @@
 import { createContext, useContext, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { useCrew, useCrewState } from '../live/CrewContext';
+import { createStore, type WritableStore } from '../store/store';
 import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
+import type { ChatThread } from './createChatThread';
 import { createMessageSender, type MessageSender } from './createMessageSender';
 import { createTranscriptPreviews, type TranscriptPreviews } from './transcriptPreviews';
 
 interface Chat {
   sender: MessageSender;
   previews: TranscriptPreviews;
+  openThread: WritableStore<ChatThread | null>;
 }
 
 const ChatContext = createContext<Chat | null>(null);
@@ -28,6 +31,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     () => ({
       sender: createMessageSender(client, findSessionStorage()),
       previews: createTranscriptPreviews(),
+      openThread: createStore<ChatThread | null>(null),
     }),
     [client],
   );

@@ -40,7 +40,7 @@ function OpenThread({
   reopen,
   children,
 }: OpenedConversation & { reopen: () => void }) {
-  const { sender, previews } = useChat();
+  const { sender, previews, openThread } = useChat();
   const drafts = useComposerDrafts();
   const { onBotFrames, cancel } = useCrew();
   const thread = useMemo(
@@ -61,6 +61,10 @@ function OpenThread({
     [thread, reopen],
   );
   useEffect(() => sender.connect(thread), [sender, thread]);
+  useEffect(() => {
+    openThread.set(thread);
+    return () => openThread.set(null);
+  }, [openThread, thread]);
   useEffect(
     () => thread.lookFor({ messageId: focusMessageId, exchange: focusExchange }),
     [thread, focusMessageId, focusExchange],

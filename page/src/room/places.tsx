@@ -16,6 +16,8 @@ import { SettingsDialog } from '../settings/SettingsDialog';
 import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
 import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
 import { UnclaimedResult } from '../tools/UnclaimedResult';
+import { HandoffSummary } from '../visuals/HandoffSummary';
+import { VisualCard } from '../visuals/VisualCard';
 import { BotOpenTasks } from '../work/BotOpenTasks';
 import { DeliverablePane } from '../work/details/DeliverablePane';
 import { GoalDetailsPane } from '../work/details/GoalDetailsPane';
@@ -23,7 +25,6 @@ import { TaskDetailsPane } from '../work/details/TaskDetailsPane';
 import { ManageProjectsDialog } from '../work/dialogs/ManageProjectsDialog';
 import { MessageWorkDialogs } from '../work/dialogs/MessageWorkDialogs';
 import { NewProjectDialog } from '../work/dialogs/NewProjectDialog';
-import { VisualCard } from '../visuals/VisualCard';
 import type { WorkView } from '../work/model/workView';
 import { DeliverablesPane, GoalsPane, TasksPane } from '../work/workPanes';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
@@ -74,7 +75,7 @@ export const RAIL_PANES: readonly RailPane[] = [
 ];
 
 /** What the rail shows of the selected bot, from top to bottom. */
-export const RAIL_SECTIONS: readonly BotPart[] = [BotOpenTasks];
+export const RAIL_SECTIONS: readonly BotPart[] = [HandoffSummary, BotOpenTasks];
 
 /** Always mounted. Each shows itself when the room's state asks for it. */
 export const DIALOGS = {
