@@ -38,9 +38,13 @@ export function DeliverableRow({ item, bot, project, isSelected, onOpen }: Deliv
       </span>
       <span className="flex min-w-0 flex-1 flex-col">
         <span className="text-xs text-muted">{label}</span>
-        <span className="truncate font-medium">{item.title}</span>
+        <span dir="auto" className="truncate font-medium">
+          {item.title}
+        </span>
         {item.summary && (
-          <span className="mt-0.5 line-clamp-2 text-sm text-muted">{item.summary}</span>
+          <span dir="auto" className="mt-0.5 line-clamp-2 text-sm text-muted">
+            {item.summary}
+          </span>
         )}
         <span className="mt-2 flex flex-wrap items-center gap-x-2.5 gap-y-1 text-xs text-muted">
           {bot && <BotName bot={bot} className="max-w-32" />}

@@ -43,7 +43,7 @@ export function ViewSearch({ label, placeholder, value, onChange }: ViewSearchPr
     >
       <SearchField.Group className="h-8 min-h-8">
         <SearchField.SearchIcon />
-        <SearchField.Input placeholder={placeholder} />
+        <SearchField.Input placeholder={placeholder} className="min-w-0" />
         <SearchField.ClearButton aria-label={t('work.viewSearch.clearSearch')} />
       </SearchField.Group>
     </SearchField>

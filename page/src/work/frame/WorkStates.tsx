@@ -1,3 +1,4 @@
+import { CloseButton } from '@heroui/react';
 import { SearchX } from 'lucide-react';
 import type { ComponentType, ReactNode } from 'react';
 import { EmptyState } from '../../kit/EmptyState';
@@ -51,12 +52,16 @@ export function WorkNoMatch({ query }: { query: string }) {
 export function WorkBody({
   isLoaded,
   failure,
+  onDismissFailure,
   children,
 }: {
   isLoaded: boolean;
   failure: string | undefined;
+  /** For a failure that no later load puts right. */
+  onDismissFailure?: () => void;
   children: ReactNode;
 }) {
+  const t = useT();
   if (!isLoaded) {
     return (
       <div className="m-auto max-w-90 p-6">
@@ -67,8 +72,11 @@ export function WorkBody({
   return (
     <>
       {failure && (
-        <div className="sticky start-0 w-fit px-5 pb-3 *:mt-0">
+        <div className="sticky start-0 flex w-fit items-center gap-1 px-5 pb-2 *:mt-0">
           <FailureLine text={failure} />
+          {onDismissFailure && (
+            <CloseButton aria-label={t('composer.dismiss')} onPress={onDismissFailure} />
+          )}
         </div>
       )}
       {children}

@@ -38,7 +38,9 @@ export function GoalCard({ goal, project, isSelected, onOpen }: GoalCardProps) {
           </span>
         )}
         <span className="flex min-w-0 flex-1 flex-col gap-0.5">
-          <span className="font-medium break-words">{goal.title}</span>
+          <span dir="auto" className="font-medium break-words">
+            {goal.title}
+          </span>
           <span className="flex flex-wrap items-center gap-x-3 text-sm text-muted empty:hidden">
             {goal.targetOn && (
               <span className="flex items-center gap-1.5">

@@ -1,6 +1,6 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
-import { memo, type DragEvent, type KeyboardEvent } from 'react';
+import { memo, useEffect, useRef, type DragEvent, type KeyboardEvent } from 'react';
 import { ProjectDot } from '../frame/ProjectDot';
 import { TaskFacts } from './TaskFacts';
 
@@ -33,6 +33,12 @@ export const TaskCard = memo(function TaskCard({
   onDragEnd,
   onMoveColumn,
 }: TaskCardProps) {
+  const button = useRef<HTMLButtonElement>(null);
+  // The details that open beside the board may push its card out of sight.
+  useEffect(() => {
+    if (isSelected) button.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  }, [isSelected]);
+
   function startDrag({ dataTransfer }: DragEvent) {
     dataTransfer.effectAllowed = 'move';
     dataTransfer.setData('text/plain', card.id);
@@ -49,6 +55,7 @@ export const TaskCard = memo(function TaskCard({
 
   return (
     <button
+      ref={button}
       type="button"
       draggable
       {...{ [cardMark]: card.id }}
@@ -63,10 +70,12 @@ export const TaskCard = memo(function TaskCard({
     >
       <span className="flex items-baseline gap-2">
         {project && <ProjectDot project={project} isNamed />}
-        <span className="min-w-0 font-medium break-words">{card.title}</span>
+        <span dir="auto" className="min-w-0 font-medium break-words">
+          {card.title}
+        </span>
       </span>
       {card.status === 'BLOCKED' && card.blockedReason && (
-        <span className="line-clamp-2 text-sm text-warning-soft-foreground">
+        <span dir="auto" className="line-clamp-2 text-sm text-warning-soft-foreground">
           {card.blockedReason}
         </span>
       )}

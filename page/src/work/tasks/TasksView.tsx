@@ -54,7 +54,7 @@ function Tasks({ botId }: { botId: string | null }) {
 
   const words = search.trim();
   const isRecentOnly = !showsAllDone && words === '';
-  const { cards, failure, move, quickAdd, reload } = useTasks(
+  const { cards, failure, dismissFailure, move, quickAdd, reload } = useTasks(
     {
       ...workScopeQuery(scope),
       goalId: filters.goal ?? undefined,
@@ -139,7 +139,7 @@ function Tasks({ botId }: { botId: string | null }) {
         </>
       }
     >
-      <WorkBody isLoaded={cards !== undefined} failure={failure}>
+      <WorkBody isLoaded={cards !== undefined} failure={failure} onDismissFailure={dismissFailure}>
         {content()}
       </WorkBody>
       <NewTaskDialog

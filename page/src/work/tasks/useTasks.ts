@@ -81,6 +81,7 @@ export function useTasks(
     /** Undefined until they have once arrived. */
     cards,
     failure: refusal ?? (failure && workFailureText(failure)),
+    dismissFailure: refusal === undefined ? undefined : () => setRefusal(undefined),
     move,
     quickAdd,
     reload,
