@@ -1,18 +1,30 @@
 // Before the first journey: one build for all of them, kept until the sources
 // change. Runs that go on side by side never write into each other's.
-import { existsSync, mkdirSync, readdirSync, renameSync, rmSync, statSync } from 'node:fs';
+import {
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  renameSync,
+  rmSync,
+  statSync,
+  utimesSync,
+} from 'node:fs';
 import path from 'node:path';
 import { build, stateOfSources } from '@tovrane/tools/build';
 import { requireChromium } from '@tovrane/tools/chromium';
 
 const builds = path.resolve(import.meta.dirname, '../dist/journeys');
-const KEPT_FOR_MS = 60 * 60_000;
+/** Since a run last used it. */
+const KEPT_FOR_MS = 30 * 60_000;
 
 export default async function buildOnce(): Promise<void> {
   process.env['TOVRANE_CHROMIUM'] = requireChromium();
   const folder = path.join(builds, stateOfSources());
   process.env['TOVRANE_JOURNEYS_BUILD'] = folder;
-  if (existsSync(folder)) return;
+  if (existsSync(folder)) {
+    utimesSync(folder, new Date(), new Date());
+    return;
+  }
 
   mkdirSync(builds, { recursive: true });
   const draft = `${folder}.${process.pid}`;
@@ -21,7 +33,9 @@ export default async function buildOnce(): Promise<void> {
   else renameSync(draft, folder);
 
   for (const name of readdirSync(builds)) {
-    const age = Date.now() - statSync(path.join(builds, name)).mtimeMs;
-    if (age > KEPT_FOR_MS) rmSync(path.join(builds, name), { recursive: true, force: true });
+    const old = path.join(builds, name);
+    // Another run may be clearing up as well.
+    const lastUsed = statSync(old, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
+    if (Date.now() - lastUsed > KEPT_FOR_MS) rmSync(old, { recursive: true, force: true });
   }
 }
