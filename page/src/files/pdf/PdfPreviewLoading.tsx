@@ -1,7 +1,10 @@
 import { PreviewLoadingStatus } from '../PreviewLoadingStatus';
 
-/** What a page of a PDF takes up, from before it is there: the dialog must not jump. */
-export const PDF_BOX = 'min-h-[60vh] w-[min(860px,85vw)] max-w-full';
+/**
+ * What a page of a PDF takes up, from before it is there: the dialog must not jump. Where
+ * there is less room than that, --pdf-height says how much.
+ */
+export const PDF_BOX = 'min-h-[var(--pdf-height,60vh)] w-[min(860px,85vw)] max-w-full';
 
 interface PdfPreviewLoadingProps {
   label: string;

@@ -22,7 +22,7 @@ export default function PdfPreview({ file }: { file: Blob }) {
   }
   const pages = document === 'opening' ? 0 : document.numPages;
   return (
-    <div className={`flex max-h-[75vh] flex-col gap-3 ${PDF_BOX}`}>
+    <div className={`flex max-h-[var(--pdf-height,75vh)] flex-col gap-3 ${PDF_BOX}`}>
       <div className="min-h-0 flex-1 overflow-auto rounded-lg bg-white text-black">
         {document === 'opening' ? (
           <PdfPreviewLoading tone="page" label={t('attachments.openingPdf')} />

@@ -86,6 +86,7 @@ function PreviewBody({ attachment, kind, file, content, failure }: PreviewBodyPr
   }
   return (
     <pre
+      dir="auto"
       data-selectable
       tabIndex={0}
       className="max-h-[75vh] w-[min(720px,85vw)] max-w-full overflow-auto rounded-xl border border-border p-4 font-mono text-sm wrap-anywhere whitespace-pre-wrap"
