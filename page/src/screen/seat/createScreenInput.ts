@@ -1,0 +1,27 @@
+import { RFB_POINTER_EVENT } from '../stream/LocalRfbEndpoint';
+import { HeldInputTracker } from './HeldInputTracker';
+
+export type ScreenInput = ReturnType<typeof createScreenInput>;
+
+/** A person's hands on a bot's computer. `send` tells whether a message went out. */
+export function createScreenInput(send: (message: Uint8Array) => boolean) {
+  const held = new HeldInputTracker();
+  /** Keys that are still down because the connection was gone when they were let go. */
+  let owed: Uint8Array[] = [];
+
+  return {
+    pass(message: Uint8Array): void {
+      if (send(message)) held.observe(message);
+    },
+    /** Lets go of everything. Tells whether a mouse button was among it. */
+    letGo(): boolean {
+      const releases = held.release();
+      owed = [...owed, ...releases].filter((message) => !send(message));
+      return releases.some(([type]) => type === RFB_POINTER_EVENT);
+    },
+    /** Makes up for what could not be let go, now that the person is in control again. */
+    catchUp(): void {
+      owed = owed.filter((message) => !send(message));
+    },
+  };
+}
