@@ -1,8 +1,18 @@
 // What the settings have. A pane finds all it needs by itself; its line here puts it
 // into the index, in this order.
-import { Info, SlidersHorizontal, type LucideIcon } from 'lucide-react';
+import {
+  Info,
+  Monitor,
+  Smartphone,
+  Sparkles,
+  SlidersHorizontal,
+  type LucideIcon,
+} from 'lucide-react';
 import type { ComponentType } from 'react';
 import { AboutPane } from './about/AboutPane';
+import { TelegramPane } from './channels/TelegramPane';
+import { ComputerPane } from './computer/ComputerPane';
+import { ConnectionsPane } from './connections/ConnectionsPane';
 import { GeneralPane } from './general/GeneralPane';
 
 export interface SettingsPane {
@@ -14,6 +24,9 @@ export interface SettingsPane {
 
 export const SETTINGS_PANES: readonly SettingsPane[] = [
   { id: 'general', icon: SlidersHorizontal, Pane: GeneralPane },
+  { id: 'connections', icon: Sparkles, Pane: ConnectionsPane },
+  { id: 'channels', icon: Smartphone, Pane: TelegramPane },
+  { id: 'computer', icon: Monitor, Pane: ComputerPane },
 ];
 
 /** Stands apart from what can be changed. */

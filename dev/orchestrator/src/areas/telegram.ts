@@ -7,7 +7,9 @@ const CODE = 'K7QM4WXZ';
 const MANAGER = 'TovraneManagerBot';
 const BOT = 'RobinsCrewBot';
 
-/** After this long, someone seems to have sent the code to the bot. */
+/** After this long, the person seems to have scanned the picture and made their bot. */
+const CREATE_MS = 8000;
+/** After this long more, someone seems to have sent the code to the bot. */
 const CLAIM_MS = 6000;
 
 export function telegram(): Area {
@@ -15,10 +17,11 @@ export function telegram(): Area {
   let connection: TelegramStatus['connection'] = null;
 
   const expiresAt = () => new Date((pendingSince ?? Date.now()) + 10 * 60_000);
+  const isPending = () => pendingSince !== undefined && Date.now() >= pendingSince;
   const isClaimed = () => pendingSince !== undefined && Date.now() - pendingSince > CLAIM_MS;
-  function begin() {
+  function begin(pauseMs: number) {
     if (connection) throw conflict('Disconnect the bot that is there first.');
-    pendingSince = Date.now();
+    pendingSince = Date.now() + pauseMs;
   }
 
   const endpoints = [
@@ -26,22 +29,21 @@ export function telegram(): Area {
       configured: true,
       canCreateBots: true,
       connection,
-      pending:
-        pendingSince === undefined
-          ? null
-          : {
-              botUsername: BOT,
-              telegramName: isClaimed() ? 'Robin' : null,
-              expiresAt: expiresAt(),
-            },
+      pending: isPending()
+        ? {
+            botUsername: BOT,
+            telegramName: isClaimed() ? 'Robin' : null,
+            expiresAt: expiresAt(),
+          }
+        : null,
     })),
     serve('POST /channels/telegram/link', () => {
-      begin();
+      begin(isPending() ? 0 : CREATE_MS);
       const createUrl = `https://t.me/newbot/${MANAGER}/${BOT}`;
       return { code: CODE, expiresAt: expiresAt(), createUrl };
     }),
     serve('POST /channels/telegram/bot', () => {
-      begin();
+      begin(0);
       const openUrl = `https://t.me/${BOT}?start=${CODE}`;
       return { botUsername: BOT, code: CODE, expiresAt: expiresAt(), openUrl };
     }),

@@ -96,7 +96,10 @@ const CAPABILITY_LABELS = [
   ['reasoning', 'settings.model.reasoning'],
 ] as const;
 
-export const capabilityLabels = ({ capabilities }: ModelOption, t: Translate): string[] =>
+export const capabilityLabels = (
+  { capabilities }: Pick<ModelOption, 'capabilities'>,
+  t: Translate,
+): string[] =>
   CAPABILITY_LABELS.flatMap(([capability, label]) => (capabilities[capability] ? t(label) : []));
 
 /** The whole list in one line, to be read from outside the page. */

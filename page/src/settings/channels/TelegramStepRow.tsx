@@ -1,0 +1,137 @@
+import { Button } from '@heroui/react';
+import { UserRound } from 'lucide-react';
+import { SettingsRow } from '../../kit/SettingsRow';
+import { useT } from '../../text/translation';
+import type { TelegramPairing } from './createTelegramPairing';
+import { PairingCode } from './PairingCode';
+import { QrCode } from './QrCode';
+import { TelegramTokenForm } from './TelegramTokenForm';
+import type { TelegramStep } from './telegramStep';
+
+interface TelegramStepRowProps {
+  step: TelegramStep;
+  isBusy: boolean;
+  pairing: TelegramPairing;
+}
+
+/** Where the person is on the way, and what they do next. */
+export function TelegramStepRow({ step, isBusy, pairing }: TelegramStepRowProps) {
+  const t = useT();
+  const cancel = (
+    <Button variant="ghost" size="sm" isDisabled={isBusy} onPress={pairing.cancel}>
+      {t('settings.cancel')}
+    </Button>
+  );
+  switch (step.kind) {
+    case 'connected':
+      return (
+        <SettingsRow
+          label={t('channels.connectedTo', { bot: step.bot })}
+          description={
+            <span className="flex items-center gap-1.5">
+              <UserRound aria-hidden className="size-3.5" />
+              <bdi className="truncate">{step.person}</bdi>
+            </span>
+          }
+        />
+      );
+    case 'claimed':
+      return (
+        <SettingsRow
+          label={t('channels.claimed')}
+          description={t('channels.claimed.hint', { name: step.person, bot: step.bot })}
+          control={
+            <div className="flex gap-2">
+              <Button size="sm" isDisabled={isBusy} onPress={pairing.confirm}>
+                {t('channels.confirm')}
+              </Button>
+              {cancel}
+            </div>
+          }
+        />
+      );
+    case 'code': {
+      const { bot, code } = step;
+      return (
+        <SettingsRow
+          stacked
+          label={t('channels.sendCode', { bot })}
+          description={
+            code ? (
+              <>
+                {t('channels.sendCode.hint')} <PairingCode code={code.text} />
+              </>
+            ) : (
+              t('channels.sendCode.newCodeHint')
+            )
+          }
+          control={
+            <div className="flex gap-2">
+              {code ? (
+                <Button size="sm" onPress={() => void pairing.open(code.openUrl)}>
+                  {t('channels.openBot', { bot })}
+                </Button>
+              ) : (
+                <Button size="sm" isDisabled={isBusy} onPress={pairing.startLink}>
+                  {t('channels.newCode')}
+                </Button>
+              )}
+              {cancel}
+            </div>
+          }
+        />
+      );
+    }
+    case 'token':
+      return (
+        <SettingsRow
+          stacked
+          label={t('channels.ownBot')}
+          description={t('channels.ownBot.hint')}
+          control={
+            <TelegramTokenForm
+              isBusy={isBusy}
+              onSubmit={pairing.submitToken}
+              onCancel={pairing.cancel}
+            />
+          }
+        />
+      );
+    case 'create':
+      return (
+        <SettingsRow
+          stacked
+          label={t('channels.create')}
+          control={
+            <div className="flex flex-wrap items-center gap-5">
+              <QrCode text={step.createUrl} />
+              <div className="min-w-60 flex-1">
+                <ol className="list-decimal space-y-2 ps-5 text-sm text-pretty marker:text-muted">
+                  <li>{t('channels.create.scan')}</li>
+                  <li>{t('channels.create.name')}</li>
+                  <li>
+                    {t('channels.create.start')} <PairingCode code={step.code} />
+                  </li>
+                </ol>
+                <div className="mt-4 flex flex-wrap gap-2">
+                  <Button
+                    variant="secondary"
+                    size="sm"
+                    onPress={() => void pairing.open(step.createUrl)}
+                  >
+                    {t('channels.openHere')}
+                  </Button>
+                  <Button variant="secondary" size="sm" onPress={() => pairing.showTokenForm(true)}>
+                    {t('channels.useExisting')}
+                  </Button>
+                  {cancel}
+                </div>
+              </div>
+            </div>
+          }
+        />
+      );
+    case 'idle':
+      return null;
+  }
+}

@@ -1,0 +1,155 @@
+import type { ApiClient } from '../../api/ApiClient';
+import { toApiFailure, type ApiFailureCode } from '../../api/apiFailure';
+import {
+  confirmTelegram,
+  disconnectTelegram,
+  getTelegramStatus,
+  linkTelegram,
+  registerTelegramBot,
+} from '../../api/telegram';
+import type { shellBridgeClient } from '../../bridge/bridgeClients';
+import { createStore, type Store } from '../../store/store';
+import type { MessageKey } from '../../text/messages';
+import type { TelegramProgress } from './telegramStep';
+
+export interface TelegramView extends TelegramProgress {
+  isBusy: boolean;
+  /** Of the last look at the channel, until one succeeds. */
+  checkProblem: MessageKey | null;
+  /** Of what the person did, until they do something else. */
+  actionProblem: MessageKey | null;
+}
+
+const AT_FIRST: TelegramView = {
+  channel: null,
+  link: null,
+  registered: null,
+  isTokenFormShown: false,
+  isBusy: false,
+  checkProblem: null,
+  actionProblem: null,
+};
+
+const NO_CODE = { link: null, registered: null };
+
+type Problems = Partial<Record<ApiFailureCode, MessageKey>> & { otherwise: MessageKey };
+
+export type TelegramPairing = ReturnType<typeof createTelegramPairing>;
+
+/** Links the account to a Telegram bot of the person's own, step by step. */
+export function createTelegramPairing(client: ApiClient, shell: typeof shellBridgeClient) {
+  const view = createStore(AT_FIRST);
+  const change = (changes: Partial<TelegramView>) => view.set({ ...view.get(), ...changes });
+  let actionsDone = 0;
+
+  async function act(work: () => Promise<void>, { otherwise, ...problems }: Problems) {
+    change({ isBusy: true, actionProblem: null });
+    try {
+      await work();
+    } catch (error) {
+      change({ actionProblem: problems[toApiFailure(error).code] ?? otherwise });
+    }
+    actionsDone += 1;
+    change({ isBusy: false });
+  }
+
+  const startLink = () =>
+    act(async () => change({ link: await linkTelegram(client), isTokenFormShown: false }), {
+      otherwise: 'channels.startFailed',
+    });
+
+  const endPairing = (otherwise: MessageKey) =>
+    act(
+      async () => {
+        await disconnectTelegram(client);
+        const { channel } = view.get();
+        change({
+          ...NO_CODE,
+          isTokenFormShown: false,
+          channel: channel && { ...channel, connection: null, pending: null },
+        });
+      },
+      { otherwise },
+    );
+
+  const showTokenForm = (isTokenFormShown: boolean) =>
+    change({ isTokenFormShown, actionProblem: null });
+
+  async function open(url: string): Promise<void> {
+    const { status } = await shell.open(url);
+    if (status !== 'opened') change({ actionProblem: 'channels.openFailed' });
+  }
+
+  return {
+    view: view as Store<TelegramView>,
+
+    async check(signal: AbortSignal): Promise<void> {
+      const asked = actionsDone;
+      try {
+        const channel = await getTelegramStatus(client, signal);
+        // An answer from before a disconnection would connect the bot again, on the screen only.
+        if (signal.aborted || asked !== actionsDone) return;
+        change({
+          channel,
+          checkProblem: null,
+          ...(channel.connection && { ...NO_CODE, isTokenFormShown: false }),
+        });
+      } catch {
+        if (!signal.aborted) change({ checkProblem: 'channels.checkFailed' });
+      }
+    },
+
+    /** The code has run out. Whoever sent it in time is still asked whether it was them. */
+    expire(): void {
+      const isClaimed = Boolean(view.get().channel?.pending?.telegramName);
+      change({ ...NO_CODE, ...(!isClaimed && { actionProblem: 'channels.codeExpired' }) });
+    },
+
+    connect: () => (view.get().channel?.canCreateBots ? startLink() : showTokenForm(true)),
+    startLink,
+    showTokenForm,
+    open,
+
+    submitToken: (token: string) =>
+      act(
+        async () => {
+          const registered = await registerTelegramBot(client, token);
+          const { botUsername, expiresAt, openUrl } = registered;
+          const { channel } = view.get();
+          change({
+            registered,
+            link: null,
+            isTokenFormShown: false,
+            channel: channel && {
+              ...channel,
+              pending: { botUsername, telegramName: null, expiresAt },
+            },
+          });
+          void open(openUrl);
+        },
+        {
+          INVALID_REQUEST: 'channels.token.rejected',
+          CONFLICT: 'channels.token.conflict',
+          otherwise: 'channels.token.unreachable',
+        },
+      ),
+
+    confirm: () =>
+      act(
+        async () => {
+          await confirmTelegram(client);
+          change(NO_CODE);
+          change({ channel: await getTelegramStatus(client) });
+        },
+        { NOT_FOUND: 'channels.confirm.gone', otherwise: 'channels.confirm.failed' },
+      ),
+
+    /** Also at the orchestrator, if it has heard of it. */
+    cancel(): void {
+      const { link, registered, channel } = view.get();
+      if (link || registered || channel?.pending) void endPairing('channels.cancel.failed');
+      else showTokenForm(false);
+    },
+    disconnect: () => endPairing('channels.disconnect.failed'),
+  };
+}

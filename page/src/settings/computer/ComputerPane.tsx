@@ -1,0 +1,133 @@
+import { Button, Skeleton, Spinner } from '@heroui/react';
+import type { ComputerSnapshotStatusResponse } from '@tovrane/shared/rest';
+import { useState } from 'react';
+import { FailureLine } from '../../kit/FailureLine';
+import { SettingsRow } from '../../kit/SettingsRow';
+import { SettingsSection } from '../../kit/SettingsSection';
+import { useLocale, useT } from '../../text/translation';
+import { SnapshotDialog, type SnapshotQuestion } from './SnapshotDialog';
+import { snapshotLine } from './snapshotTexts';
+import { useSnapshot } from './useSnapshot';
+
+/** The computer that the bots share, and the one copy of it that can be kept. */
+export function ComputerPane() {
+  const t = useT();
+  const { status, problem, ...actions } = useSnapshot();
+
+  if (!status) {
+    return (
+      <SettingsSection title={t('settings.computer.snapshot')}>
+        {problem === undefined ? (
+          <div
+            role="status"
+            aria-busy
+            aria-label={t('settings.computer.loading')}
+            className="flex flex-col gap-2 p-4"
+          >
+            <Skeleton className="h-4 w-40 rounded-full" />
+            <Skeleton className="h-3 w-64 rounded-full" />
+          </div>
+        ) : (
+          <SettingsRow label={problem} />
+        )}
+      </SettingsSection>
+    );
+  }
+  if (!status.supported) {
+    return (
+      <SettingsSection title={t('settings.computer.snapshot')}>
+        <SettingsRow
+          label={t('settings.computer.unsupported')}
+          description={t('settings.computer.unsupportedLine')}
+        />
+      </SettingsSection>
+    );
+  }
+  const { lastError } = status;
+  return (
+    <div>
+      <SnapshotSection status={status} {...actions} />
+      <div className="px-4">
+        {lastError && (
+          <FailureLine
+            text={t(
+              lastError === 'SAVE_FAILED'
+                ? 'settings.computer.saveFailed'
+                : 'settings.computer.restoreFailed',
+            )}
+          />
+        )}
+        <FailureLine text={problem} />
+      </div>
+    </div>
+  );
+}
+
+interface SnapshotSectionProps {
+  status: ComputerSnapshotStatusResponse;
+  isBusy: boolean;
+  save(): void;
+  restore(): void;
+}
+
+function SnapshotSection({ status, isBusy, save, restore }: SnapshotSectionProps) {
+  const t = useT();
+  const locale = useLocale();
+  const [question, setQuestion] = useState<SnapshotQuestion | null>(null);
+  const { snapshot, activity } = status;
+  return (
+    <>
+      <SettingsSection title={t('settings.computer.snapshot')}>
+        <SettingsRow
+          label={t(snapshot ? 'settings.computer.saved' : 'settings.computer.none')}
+          description={
+            <span className="tabular-nums">
+              {snapshot ? snapshotLine(snapshot, t, locale) : t('settings.computer.noneLine')}
+            </span>
+          }
+          control={
+            activity ? (
+              <p role="status" className="flex items-center gap-2 text-sm text-muted">
+                <Spinner size="sm" color="current" />
+                {t(
+                  activity === 'SAVING'
+                    ? 'settings.computer.saving'
+                    : 'settings.computer.restoring',
+                )}
+              </p>
+            ) : (
+              <div className="flex flex-wrap gap-2">
+                {snapshot && (
+                  <Button
+                    variant="secondary"
+                    size="sm"
+                    isDisabled={isBusy}
+                    onPress={() => setQuestion({ kind: 'restore', takenAt: snapshot.takenAt })}
+                  >
+                    {t('settings.computer.restore')}
+                  </Button>
+                )}
+                <Button
+                  variant={snapshot ? 'secondary' : 'primary'}
+                  size="sm"
+                  isDisabled={isBusy}
+                  onPress={() => (snapshot ? setQuestion({ kind: 'save' }) : save())}
+                >
+                  {t('settings.computer.save')}
+                </Button>
+              </div>
+            )
+          }
+        />
+        <p className="px-4 py-3 text-sm text-pretty text-muted">
+          {t('settings.computer.explainer')}
+        </p>
+      </SettingsSection>
+      <SnapshotDialog
+        question={question}
+        onClose={() => setQuestion(null)}
+        onConfirm={({ kind }) => (kind === 'save' ? save() : restore())}
+      />
+    </>
+  );
+}

@@ -1,0 +1,53 @@
+import { Button, Description, Input, Label, TextField } from '@heroui/react';
+import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
+import { useState, type FormEvent } from 'react';
+import { updateProviderConnection } from '../../api/providers';
+import { useT } from '../../text/translation';
+import type { ConnectionChange } from './useConnectionChanges';
+
+export const EXAMPLE_ENDPOINT = 'https://models.example.com/v1';
+
+interface ConnectionAddressProps {
+  connection: ProviderConnectionWithModels;
+  isBusy: boolean;
+  change: ConnectionChange;
+}
+
+/** Where a provider of the person's own is. The orchestrator decides whether it will do. */
+export function ConnectionAddress({
+  connection: { id, endpoint },
+  isBusy,
+  change,
+}: ConnectionAddressProps) {
+  const t = useT();
+  const [typed, setTyped] = useState(endpoint ?? '');
+  const next = typed.trim();
+  const canSave = !isBusy && next !== (endpoint ?? '');
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!canSave) return;
+    change(t('settings.action.saveUrl'), (client) =>
+      updateProviderConnection(client, id, { endpoint: next }),
+    );
+  }
+  return (
+    <form noValidate onSubmit={submit}>
+      <TextField type="url" value={typed} onChange={setTyped} autoComplete="off" fullWidth>
+        <Label>{t('settings.connections.baseUrl.label')}</Label>
+        <div className="flex gap-2">
+          <Input
+            dir="ltr"
+            spellCheck={false}
+            className="min-w-0 flex-1"
+            placeholder={EXAMPLE_ENDPOINT}
+          />
+          <Button type="submit" variant="secondary" isDisabled={!canSave}>
+            {t('settings.general.save')}
+          </Button>
+        </div>
+        <Description>{t('settings.connection.endpointHint')}</Description>
+      </TextField>
+    </form>
+  );
+}

@@ -1,0 +1,101 @@
+import { Button, Input, Label, TextField } from '@heroui/react';
+import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
+import { useState, type FormEvent } from 'react';
+import { setProviderCredential } from '../../api/providers';
+import { FailureLine } from '../../kit/FailureLine';
+import { useLocale, useT } from '../../text/translation';
+import { validateApiKey } from './connectionRules';
+import { apiKeyStatusText } from './connectionTexts';
+import { HintChip } from './HintChip';
+import type { ConnectionChange } from './useConnectionChanges';
+
+interface ConnectionKeyProps {
+  connection: ProviderConnectionWithModels;
+  isBusy: boolean;
+  isEditing: boolean;
+  onEditingChange(isEditing: boolean): void;
+  change: ConnectionChange;
+}
+
+/** Whether a key is stored, and the way to store another. It never comes back to be shown. */
+export function ConnectionKey(props: ConnectionKeyProps) {
+  const t = useT();
+  const locale = useLocale();
+  const { connection, isBusy, isEditing, onEditingChange } = props;
+  const { kind, hasCredential } = connection;
+  const credits = kind === 'anthropic' && (
+    <p className="text-sm text-pretty text-muted">
+      {t('settings.connection.anthropicCreditsHint')}
+    </p>
+  );
+  if (isEditing) return <KeyForm {...props}>{credits}</KeyForm>;
+  return (
+    <div className="flex flex-col gap-2">
+      <div className="flex flex-wrap items-center gap-2">
+        <p className="text-sm">{apiKeyStatusText(connection, t, locale)}</p>
+        <HintChip label={t('settings.connection.writeOnly')} hint={t('settings.key.writeOnly')} />
+        <Button
+          variant="secondary"
+          size="sm"
+          className="ms-auto"
+          isDisabled={isBusy}
+          onPress={() => onEditingChange(true)}
+        >
+          {t(hasCredential ? 'settings.connection.replaceKey' : 'settings.connection.setKey')}
+        </Button>
+      </div>
+      {!hasCredential && credits}
+    </div>
+  );
+}
+
+function KeyForm({
+  connection: { id },
+  isBusy,
+  onEditingChange,
+  change,
+  children,
+}: ConnectionKeyProps & { children: React.ReactNode }) {
+  const t = useT();
+  const [key, setKey] = useState('');
+  const problem = validateApiKey(key, t);
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (isBusy || problem !== null) return;
+    onEditingChange(false);
+    change(t('settings.action.saveKey'), (client) =>
+      setProviderCredential(client, id, { apiKey: key.trim() }),
+    );
+  }
+  return (
+    <form noValidate onSubmit={submit} className="flex flex-col gap-2">
+      <TextField
+        type="password"
+        value={key}
+        onChange={setKey}
+        autoFocus
+        autoComplete="off"
+        fullWidth
+      >
+        <Label>{t('settings.connections.apiKey.label')}</Label>
+        <div className="flex gap-2">
+          <Input
+            dir="ltr"
+            className="min-w-0 flex-1"
+            placeholder={t('settings.connections.apiKey.placeholder')}
+          />
+          <Button type="submit" isDisabled={isBusy || problem !== null}>
+            {t('settings.connection.saveKey')}
+          </Button>
+          <Button variant="ghost" onPress={() => onEditingChange(false)}>
+            {t('settings.cancel')}
+          </Button>
+        </div>
+      </TextField>
+      <p className="text-sm text-pretty text-muted">{t('settings.key.writeOnly')}</p>
+      {children}
+      <FailureLine text={problem ?? undefined} />
+    </form>
+  );
+}

@@ -1,0 +1,108 @@
+import { Button, Description, Input, Label, TextField } from '@heroui/react';
+import { useState, type FormEvent, type ReactNode } from 'react';
+import { FailureLine } from '../../kit/FailureLine';
+import { useT } from '../../text/translation';
+import { EMPTY_MODEL_FORM, validateModelDraft, type ModelForm } from './connectionRules';
+import { SwitchRow } from './SwitchRow';
+
+const CAPABILITIES = ['tools', 'vision', 'reasoning'] as const;
+
+interface ModelFieldsProps {
+  /** Left out, a new model is described. */
+  initial?: ModelForm;
+  isBusy: boolean;
+  submitLabel: string;
+  onSubmit(form: ModelForm): void;
+  onCancel(): void;
+}
+
+export function ModelFields({
+  initial = EMPTY_MODEL_FORM,
+  isBusy,
+  submitLabel,
+  onSubmit,
+  onCancel,
+}: ModelFieldsProps) {
+  const t = useT();
+  const [form, setForm] = useState(initial);
+  const problem = validateModelDraft(form, t);
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    if (!isBusy && problem === null) onSubmit(form);
+  }
+  const field = (
+    name: 'upstreamModelId' | 'label' | 'contextWindow',
+    label: string,
+    input: ReactNode,
+    hint?: string,
+  ) => (
+    <TextField
+      value={form[name]}
+      onChange={(value) => setForm({ ...form, [name]: value })}
+      autoFocus={name === 'upstreamModelId'}
+      autoComplete="off"
+      fullWidth
+    >
+      <Label>{label}</Label>
+      {input}
+      {hint && <Description>{hint}</Description>}
+    </TextField>
+  );
+
+  return (
+    <form noValidate onSubmit={submit} className="flex flex-col gap-3 py-3">
+      {field(
+        'upstreamModelId',
+        t('settings.model.upstreamId'),
+        <Input
+          dir="ltr"
+          spellCheck={false}
+          placeholder={t('settings.model.upstreamId.placeholder')}
+        />,
+        t('settings.model.upstreamId.hint'),
+      )}
+      <div className="grid gap-3 sm:grid-cols-2">
+        {field(
+          'label',
+          t('settings.model.label'),
+          <Input placeholder={t('settings.model.label.placeholder')} />,
+        )}
+        {field(
+          'contextWindow',
+          t('settings.model.contextWindow'),
+          <Input inputMode="numeric" placeholder={t('settings.model.contextWindow.placeholder')} />,
+        )}
+      </div>
+      <fieldset className="flex flex-col gap-3">
+        <legend className="mb-2 text-sm font-medium">
+          {t('settings.model.capabilities')}
+          <span className="block text-xs font-normal text-muted">
+            {t('settings.model.capabilities.hint')}
+          </span>
+        </legend>
+        {CAPABILITIES.map((capability) => (
+          <SwitchRow
+            key={capability}
+            label={t(`settings.model.${capability}`)}
+            hint={t(`settings.model.${capability}.hint`)}
+            isSelected={form.capabilities[capability]}
+            isDisabled={isBusy}
+            onChange={(isOn) =>
+              setForm({ ...form, capabilities: { ...form.capabilities, [capability]: isOn } })
+            }
+          />
+        ))}
+      </fieldset>
+      <FailureLine text={problem ?? undefined} />
+      <div className="flex gap-2">
+        <Button type="submit" size="sm" isDisabled={isBusy || problem !== null}>
+          {submitLabel}
+        </Button>
+        <Button variant="ghost" size="sm" onPress={onCancel}>
+          {t('settings.cancel')}
+        </Button>
+      </div>
+    </form>
+  );
+}

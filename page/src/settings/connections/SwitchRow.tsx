@@ -1,0 +1,26 @@
+import { Switch } from '@heroui/react';
+
+interface SwitchRowProps {
+  label: string;
+  hint: string;
+  isSelected: boolean;
+  isDisabled: boolean;
+  onChange(isSelected: boolean): void;
+}
+
+/** A switch that says beside itself what it means. */
+export function SwitchRow({ label, hint, ...choice }: SwitchRowProps) {
+  return (
+    <Switch {...choice}>
+      <Switch.Content className="w-full items-center justify-between gap-4">
+        <span className="min-w-0">
+          <span className="block text-sm">{label}</span>
+          <span className="block text-xs font-normal text-pretty text-muted">{hint}</span>
+        </span>
+        <Switch.Control>
+          <Switch.Thumb />
+        </Switch.Control>
+      </Switch.Content>
+    </Switch>
+  );
+}
