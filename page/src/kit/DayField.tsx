@@ -59,7 +59,12 @@ export function DayField({
       onBlur={() => tell(shown.day)}
       className={className}
     >
-      <DateField.Group fullWidth className={joinClasses(look === 'inline' && INLINE)}>
+      <DateField.Group
+        fullWidth
+        className={joinClasses(look === 'inline' && INLINE)}
+        // On the way down: the segments keep every key to themselves.
+        onKeyDownCapture={({ key }) => key === 'Enter' && tell(shown.day)}
+      >
         <DateField.Input className={joinClasses(look === 'inline' && 'ps-2')}>
           {(segment) => <DateField.Segment segment={segment} />}
         </DateField.Input>

@@ -2,7 +2,7 @@ import { Radio, RadioGroup, Switch } from '@heroui/react';
 import { DayField } from '../kit/DayField';
 import { useT } from '../text/translation';
 import { Caption } from './Caption';
-import { todayInZone, tomorrowInZone } from './zoneDates';
+import { isKnownZone, todayInZone, tomorrowInZone } from './zoneDates';
 
 interface EndDateProps {
   endsOn: string | null;
@@ -23,10 +23,10 @@ export function EndDateSwitch({ endsOn, timezone, onChange }: EndDateProps) {
           isSelected={isEnding}
           onChange={(isOn) => onChange(isOn ? tomorrowInZone(knownZone(timezone)) : null)}
         >
-          <Switch.Control>
-            <Switch.Thumb />
-          </Switch.Control>
           <Switch.Content className="text-sm">
+            <Switch.Control>
+              <Switch.Thumb />
+            </Switch.Control>
             {t(
               isEnding
                 ? 'routines.routineScheduleFields.endsOn'
@@ -51,6 +51,7 @@ export function EndDateRadios({ endsOn, timezone, onChange }: EndDateProps) {
         aria-label={t('routines.routineScheduleFields.ends')}
         value={endsOn === null ? 'never' : 'date'}
         onChange={(choice) => onChange(choice === 'never' ? null : (endsOn ?? tomorrow))}
+        className="gap-2"
       >
         <EndDateRadio value="never" label={t('routines.routineScheduleFields.neverEnds')} />
         <div className="flex flex-wrap items-center gap-3">
@@ -68,11 +69,13 @@ export function EndDateRadios({ endsOn, timezone, onChange }: EndDateProps) {
 }
 
 const EndDateRadio = ({ value, label }: { value: string; label: string }) => (
-  <Radio value={value}>
-    <Radio.Control>
-      <Radio.Indicator />
-    </Radio.Control>
-    <Radio.Content className="text-sm">{label}</Radio.Content>
+  <Radio value={value} className="mt-0">
+    <Radio.Content className="text-sm">
+      <Radio.Control>
+        <Radio.Indicator />
+      </Radio.Control>
+      {label}
+    </Radio.Content>
   </Radio>
 );
 
@@ -91,11 +94,5 @@ const EndDateField = ({ endsOn, timezone, isDisabled, onChange }: EndDateFieldPr
   />
 );
 
-/** A stored zone may be one that this platform has never heard of. */
-function knownZone(timeZone: string): string {
-  try {
-    return new Intl.DateTimeFormat('en', { timeZone }).resolvedOptions().timeZone;
-  } catch {
-    return 'UTC';
-  }
-}
+/** The form around tells of a zone that this platform doesn't know; until then it has days too. */
+const knownZone = (timezone: string) => (isKnownZone(timezone) ? timezone : 'UTC');

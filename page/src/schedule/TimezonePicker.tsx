@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { SearchableSelect, type SelectOption } from '../kit/SearchableSelect';
 import { useLocale, useT } from '../text/translation';
 import { Caption } from './Caption';
+import { isKnownZone } from './zoneDates';
 
 interface TimezonePickerProps {
   value: string;
@@ -30,7 +31,8 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
 }
 
 function timezoneItems(value: string, locale: Locale): SelectOption[] {
-  const zones = new Set(['UTC', ...Intl.supportedValuesOf('timeZone'), value]);
+  const zones = new Set(['UTC', ...Intl.supportedValuesOf('timeZone')]);
+  if (isKnownZone(value)) zones.add(value);
   const offsets = new Map<string, string>();
   return [...zones].toSorted(new Intl.Collator().compare).map((zone) => ({
     id: zone,
@@ -45,10 +47,6 @@ function timezoneItems(value: string, locale: Locale): SelectOption[] {
 }
 
 function offsetOf(timeZone: string, locale: Locale): string {
-  try {
-    const format = new Intl.DateTimeFormat(locale, { timeZone, timeZoneName: 'shortOffset' });
-    return format.formatToParts().find(({ type }) => type === 'timeZoneName')?.value ?? '';
-  } catch {
-    return '';
-  }
+  const format = new Intl.DateTimeFormat(locale, { timeZone, timeZoneName: 'shortOffset' });
+  return format.formatToParts().find(({ type }) => type === 'timeZoneName')?.value ?? '';
 }

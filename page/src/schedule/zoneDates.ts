@@ -1,3 +1,12 @@
+/** A stored zone, or one that was typed, may be unknown to this platform. */
+export function isKnownZone(timeZone: string): boolean {
+  try {
+    return Boolean(new Intl.DateTimeFormat('en', { timeZone }));
+  } catch {
+    return false;
+  }
+}
+
 /** The day that a calendar in this zone shows. Throws for a zone that the platform doesn't know. */
 export function todayInZone(timeZone: string, now = new Date()): string {
   const parts = new Intl.DateTimeFormat('en-US', {

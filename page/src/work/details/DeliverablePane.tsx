@@ -89,7 +89,7 @@ function OpenDeliverable({ opened }: { opened: DeliverableView }) {
           <Button
             size="sm"
             variant="tertiary"
-            className="self-start"
+            className="mt-1 ms-2 self-start"
             onPress={() => openTask(taskId)}
           >
             {t('work.deliverablePane.openTheTask')}

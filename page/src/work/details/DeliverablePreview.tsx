@@ -62,7 +62,7 @@ function FilePreview({ attachment, kind }: { attachment: Attachment; kind: Previ
         {file && kind === 'image' && <Picture file={file} name={attachment.filename} />}
         {file && kind === 'video' && <Film file={file} />}
         {file && kind === 'pdf' && (
-          <div className="h-120 overflow-auto">
+          <div className="h-120 [--pdf-height:30rem]">
             <LazyPdfPreview
               file={file}
               loading={<PdfPreviewLoading label={t('work.deliverablePane.openingPdf')} />}
@@ -107,7 +107,12 @@ function OpenReader({ attachment: { filename }, format, text, file }: OpenReader
   const [isOpen, setOpen] = useState(false);
   return (
     <>
-      <Button size="sm" variant="tertiary" className="self-start" onPress={() => setOpen(true)}>
+      <Button
+        size="sm"
+        variant="tertiary"
+        className="ms-2 self-start"
+        onPress={() => setOpen(true)}
+      >
         <BookOpen />
         {t('reader.openReader')}
       </Button>

@@ -70,9 +70,11 @@ function SubtaskRow({ subtask, change }: { subtask: TaskCard; change: SendChange
           void change((client) => updateTask(client, id, { status: isTicked ? 'DONE' : 'TODO' }))
         }
       >
-        <Checkbox.Control>
-          <Checkbox.Indicator />
-        </Checkbox.Control>
+        <Checkbox.Content>
+          <Checkbox.Control>
+            <Checkbox.Indicator />
+          </Checkbox.Control>
+        </Checkbox.Content>
       </Checkbox>
       <Button
         onPress={() => setSelectedTaskId(id)}

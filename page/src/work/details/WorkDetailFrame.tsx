@@ -28,7 +28,9 @@ export const WorkDetailFrame = ({
         <X />
       </IconButton>
     </header>
-    <div className="flex min-h-0 flex-1 flex-col gap-6 overflow-y-auto px-3 pb-6">{children}</div>
+    <div className="flex min-h-0 flex-1 flex-col gap-6 overflow-y-auto px-3 pb-6 *:shrink-0">
+      {children}
+    </div>
     {footer}
   </aside>
 );

@@ -156,10 +156,10 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
         </div>
         <div className="flex flex-col gap-4 rounded-2xl border border-border p-3">
           <Switch isSelected={isRepeating} onChange={setRepeating}>
-            <Switch.Control>
-              <Switch.Thumb />
-            </Switch.Control>
             <Switch.Content className="text-sm font-medium">
+              <Switch.Control>
+                <Switch.Thumb />
+              </Switch.Control>
               {t('work.newTaskDialog.repeat')}
             </Switch.Content>
           </Switch>

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('a task is given away, then changed where it stands, and keeps what a refusal left behind', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const tasks = () => orchestrator.state.tasks.all.filter(({ title }) => /ferns/.test(title));
+  await page.getByRole('tab', { name: 'Tasks' }).click();
+
+  await page.getByRole('button', { name: 'Add task' }).click();
+  const dialog = page.getByRole('dialog', { name: 'New task' });
+  await dialog.getByLabel('Title').fill('Water the ferns');
+  await dialog.getByRole('button', { name: 'Assignee' }).click();
+  await page.getByRole('option', { name: 'Basil' }).click();
+  // The task is there when only its start fails: another attempt must not make a second.
+  orchestrator.calls.refuse('POST /tasks/:id/start', 503, 'UNKNOWN');
+  await dialog.getByRole('button', { name: 'Add & start' }).click();
+  await dialog.getByRole('alert').waitFor();
+  await dialog.getByRole('button', { name: 'Add & start' }).click();
+  await dialog.waitFor({ state: 'hidden' });
+
+  const details = page.getByRole('complementary', { name: 'Task details' });
+  await details.getByText('started it').waitFor();
+  expect(tasks()).toMatchObject([{ assigneeBotId: 'bot-basil', status: 'IN_PROGRESS' }]);
+
+  const title = details.getByRole('textbox', { name: 'Title' });
+  await title.fill('');
+  await title.press('Enter');
+  expect(await title.inputValue()).toBe('Water the ferns');
+  await title.fill('Water all ferns');
+  await title.press('Enter');
+  await details.getByRole('spinbutton').first().click();
+  await page.keyboard.type('03092027');
+  await page.keyboard.press('Enter');
+  await expect.poll(tasks).toMatchObject([{ title: 'Water all ferns', dueOn: '2027-03-09' }]);
+
+  const note = details.getByRole('textbox', { name: 'Add a note' });
+  orchestrator.calls.refuse('POST /tasks/:id/notes', 503, 'UNKNOWN');
+  await note.fill('Not the cactus');
+  await note.press('Enter');
+  await details.getByRole('alert').waitFor();
+  await note.press('Enter');
+  await details.getByRole('listitem').getByText('Not the cactus').waitFor();
+
+  await details.getByRole('button', { name: 'Delete' }).click();
+  await details.getByRole('button', { name: 'Delete it and its subtasks' }).click();
+  await details.waitFor({ state: 'hidden' });
+  expect(tasks()).toEqual([]);
+});
+
+test('a search goes to the message that it found, which then becomes a deliverable', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  await page.getByRole('button', { name: 'Search', exact: true }).click();
+  const palette = page.getByRole('dialog', { name: 'Search everything' });
+  await page.keyboard.type('double payment');
+  await palette.getByRole('menuitem', { name: 'Get the double payment back' }).waitFor();
+  await palette.getByRole('searchbox').fill('charged us twice');
+  await palette.getByRole('radio', { name: 'Chat' }).click();
+  await palette.getByRole('menuitem', { name: 'Ada' }).click();
+
+  const message = page
+    .getByRole('main')
+    .getByText(/charged us twice/)
+    .first();
+  await message.hover();
+  await page.getByRole('button', { name: 'More' }).last().click();
+  await page.getByRole('menuitem', { name: 'Save as deliverable' }).click();
+  await page.getByRole('dialog').getByLabel('Title').fill('Kestrel’s mistake');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Open in Deliverables' }).click();
+  await page
+    .getByRole('complementary', { name: 'Deliverable' })
+    .getByText('Kestrel’s mistake')
+    .waitFor();
+  expect(orchestrator.state.deliverables.all).toContainEqual(
+    expect.objectContaining({ title: 'Kestrel’s mistake', kind: 'MESSAGE', botId: 'bot-ada' }),
+  );
+});
