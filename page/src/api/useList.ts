@@ -4,7 +4,7 @@ import type { ApiClient } from './ApiClient';
 import { useApiClient } from './ApiClientContext';
 import { toApiFailure, type ApiFailure } from './apiFailure';
 
-interface LoadedList<List> {
+export interface LoadedList<List> {
   /** Undefined until it has once arrived. Stays while it is fetched again, also for another query. */
   list: List | undefined;
   /** Of the last load, until one succeeds. */
@@ -18,7 +18,7 @@ interface LoadedList<List> {
  */
 export function useList<List>(
   request: (client: ApiClient) => Promise<List>,
-  revision: number,
+  revision: number | string,
 ): LoadedList<List> {
   const client = useApiClient();
   const [state, setState] = useState<Pick<LoadedList<List>, 'list' | 'failure'>>({

@@ -23,6 +23,8 @@ interface DialogFormProps {
   otherAction?: { label: string; onAction(): Promise<string | undefined> };
   /** What follows once it is done; without it the dialog closes. */
   onDone?(): void;
+  /** Where Cancel leads; without it the dialog closes. */
+  onCancel?(): void;
   children: ReactNode;
 }
 
@@ -40,6 +42,7 @@ export function DialogForm({
   onAction,
   otherAction,
   onDone,
+  onCancel,
   children,
   ...marks
 }: DialogFormProps) {
@@ -81,7 +84,7 @@ export function DialogForm({
         <FailureLine text={isAttempted && problem !== null ? problem : undefined} />
         <FailureLine text={failure} />
         <Modal.Footer className="mt-5">
-          <Button variant="tertiary" onPress={close}>
+          <Button variant="tertiary" onPress={onCancel ?? close}>
             {cancelLabel}
           </Button>
           {otherAction && (

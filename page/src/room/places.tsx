@@ -11,6 +11,9 @@ import { BotProfilePane } from '../crew/profile/BotProfilePane';
 import { AttachmentList } from '../files/AttachmentList';
 import type { PartRenderers } from '../messages/partRenderers';
 import type { RoomPlace } from '../navigation/roomPlace';
+import { PluginsDialog } from '../plugins/PluginsDialog';
+import { RoutinesPanel } from '../routines/RoutinesPanel';
+import { ScreenCard } from '../screen/ScreenCard';
 import { SearchPalette } from '../search/SearchPalette';
 import { SettingsDialog } from '../settings/SettingsDialog';
 import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
@@ -75,7 +78,12 @@ export const RAIL_PANES: readonly RailPane[] = [
 ];
 
 /** What the rail shows of the selected bot, from top to bottom. */
-export const RAIL_SECTIONS: readonly BotPart[] = [HandoffSummary, BotOpenTasks];
+export const RAIL_SECTIONS: readonly BotPart[] = [
+  ScreenCard,
+  HandoffSummary,
+  BotOpenTasks,
+  RoutinesPanel,
+];
 
 /** Always mounted. Each shows itself when the room's state asks for it. */
 export const DIALOGS = {
@@ -88,6 +96,7 @@ export const DIALOGS = {
   newProject: NewProjectDialog,
   manageProjects: ManageProjectsDialog,
   search: SearchPalette,
+  plugins: PluginsDialog,
 } satisfies Record<string, ComponentType>;
 
 /** Whether the room has this dialog: a button that would open nothing is not shown. */

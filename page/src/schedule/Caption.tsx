@@ -7,7 +7,10 @@ export const Caption = ({ children }: { children: ReactNode }) => (
   </span>
 );
 
-/** A word of the sentence that the fields make up. */
-export const Word = ({ children }: { children: ReactNode }) => (
-  <span className="text-sm text-muted">{children}</span>
+/** A word of the sentence that the fields make up, kept on one line with its field. */
+export const Phrase = ({ word, children }: { word: string; children: ReactNode }) => (
+  <span className="flex items-center gap-2">
+    <span className="text-sm text-muted">{word}</span>
+    {children}
+  </span>
 );

@@ -2,7 +2,7 @@ import { Button, Dropdown, Separator } from '@heroui/react';
 import { ChevronDown, Plus, Repeat } from 'lucide-react';
 import { useState } from 'react';
 import { useT } from '../text/translation';
-import { Caption, Word } from './Caption';
+import { Caption, Phrase } from './Caption';
 import { customScheduleCron, presetCron, scheduleFromCron } from './cron';
 import { CustomRepeatDialog, type CustomRepeat } from './CustomRepeatDialog';
 import { describeCron } from './describeCron';
@@ -107,10 +107,9 @@ interface DetailsProps {
 function Details({ parts, cron, onChange, onEditCustom }: DetailsProps) {
   const t = useT();
   const time = (
-    <>
-      <Word>{t('routines.word.at')}</Word>
+    <Phrase word={t('routines.word.at')}>
       <TimeOfDayField parts={parts} onChange={onChange} />
-    </>
+    </Phrase>
   );
   switch (parts.choice) {
     case 'none':
@@ -132,10 +131,9 @@ function Details({ parts, cron, onChange, onEditCustom }: DetailsProps) {
       );
     case 'hourly':
       return (
-        <>
-          <Word>{t('routines.word.atMinute')}</Word>
+        <Phrase word={t('routines.word.atMinute')}>
           <MinuteField minute={parts.minute} onChange={(minute) => onChange({ minute })} />
-        </>
+        </Phrase>
       );
     case 'daily':
     case 'weekdays':
@@ -143,16 +141,18 @@ function Details({ parts, cron, onChange, onEditCustom }: DetailsProps) {
     case 'weekly':
       return (
         <>
-          <Word>{t('routines.label.on')}</Word>
-          <WeekdayPicker days={parts.weekdays} onChange={(weekdays) => onChange({ weekdays })} />
+          <Phrase word={t('routines.label.on')}>
+            <WeekdayPicker days={parts.weekdays} onChange={(weekdays) => onChange({ weekdays })} />
+          </Phrase>
           {time}
         </>
       );
     case 'monthly':
       return (
         <>
-          <Word>{t('routines.word.onDay')}</Word>
-          <MonthDayField day={parts.monthDay} onChange={(monthDay) => onChange({ monthDay })} />
+          <Phrase word={t('routines.word.onDay')}>
+            <MonthDayField day={parts.monthDay} onChange={(monthDay) => onChange({ monthDay })} />
+          </Phrase>
           {time}
         </>
       );

@@ -1,0 +1,89 @@
+import { Input, Label, TextArea, TextField } from '@heroui/react';
+import type { Routine } from '@tovrane/shared/models';
+import { useState } from 'react';
+import { DialogForm } from '../kit/DialogForm';
+import { OptionSelect, type SelectableOption } from '../kit/OptionSelect';
+import { ScheduleEditor } from '../schedule/ScheduleEditor';
+import { profileTimezone } from '../settings/model/accountSettings';
+import { useT } from '../text/translation';
+import {
+  emptyRoutineForm,
+  routineFormFromRoutine,
+  validateRoutineDraft,
+  type RoutineDraft,
+} from './routineDraft';
+
+interface RoutineFormProps {
+  /** Null makes a new one. */
+  routine: Routine | null;
+  goals: readonly SelectableOption[];
+  /** Gives the text of what went wrong, or nothing. */
+  onSave(draft: RoutineDraft): Promise<string | undefined>;
+  /** Where the way leads from here, done or not. */
+  onLeave(): void;
+}
+
+/** What a bot does by itself, and when. */
+export function RoutineForm({ routine, goals, onSave, onLeave }: RoutineFormProps) {
+  const t = useT();
+  const [draft, setDraft] = useState(() =>
+    routine ? routineFormFromRoutine(routine) : emptyRoutineForm(profileTimezone()),
+  );
+  const change = (changes: Partial<RoutineDraft>) =>
+    setDraft((edited) => ({ ...edited, ...changes }));
+
+  return (
+    <DialogForm
+      title={t(
+        routine ? 'routines.routinesPanel.editRoutine' : 'routines.routinesPanel.createRoutine',
+      )}
+      cancelLabel={t('routines.routineScheduleFields.cancel')}
+      actionLabel={t(routine ? 'routines.routinesPanel.save' : 'routines.routinesPanel.create')}
+      hasCloseButton
+      problem={validateRoutineDraft(draft, routine, t)}
+      onAction={() => onSave(draft)}
+      onDone={onLeave}
+      onCancel={onLeave}
+    >
+      <div className="tovrane-routine-form flex flex-col gap-5 text-foreground">
+        <TextField
+          value={draft.name}
+          onChange={(name) => change({ name })}
+          autoFocus
+          autoComplete="off"
+          fullWidth
+        >
+          <Label>{t('routines.routinesPanel.name')}</Label>
+          <Input placeholder={t('routines.routinesPanel.morningDigest')} />
+        </TextField>
+        <ScheduleEditor schedule={draft} onChange={change} />
+        {(goals.length > 0 || draft.goalId !== null) && (
+          <div className="flex flex-col gap-1.5">
+            <span aria-hidden className="text-sm font-medium">
+              {t('routines.routinesPanel.goal')}
+            </span>
+            <OptionSelect
+              label={t('routines.routinesPanel.goal')}
+              value={draft.goalId}
+              options={goals}
+              noneLabel={t('routines.routinesPanel.noGoal')}
+              onChange={(goalId) => change({ goalId })}
+            />
+          </div>
+        )}
+        {routine?.skillId ? (
+          <p className="text-sm text-muted">{t('routines.routinesPanel.runsASkillWithSaved')}</p>
+        ) : (
+          <TextField value={draft.prompt} onChange={(prompt) => change({ prompt })} fullWidth>
+            <Label>{t('routines.routinesPanel.whatShouldTheBotDo')}</Label>
+            <TextArea
+              rows={3}
+              className="resize-none"
+              placeholder={t('routines.routinesPanel.summariseYesterdaySUnreadEmail')}
+            />
+          </TextField>
+        )}
+      </div>
+    </DialogForm>
+  );
+}

@@ -1,0 +1,153 @@
+import { Button, Chip, Switch } from '@heroui/react';
+import type { Routine } from '@tovrane/shared/models';
+import { Pencil, Play, Target, Trash2 } from 'lucide-react';
+import { startTransition, useOptimistic, useState } from 'react';
+import { IconButton } from '../kit/IconButton';
+import { dateOnlyLabel } from '../schedule/calendarNames';
+import { routineScheduleLabel } from '../schedule/describeCron';
+import { useT } from '../text/translation';
+import { lastRunChip } from './model/lastRunChip';
+import { routineHasEnded } from './routineList';
+
+interface RoutineRowProps {
+  routine: Routine;
+  /** Of the goal that it works toward. */
+  goalTitle: string | undefined;
+  now: Date;
+  isBusy: boolean;
+  onToggle(enabled: boolean): Promise<unknown>;
+  onRunNow(): void;
+  onEdit(): void;
+  onDelete(): void;
+}
+
+export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }: RoutineRowProps) {
+  const t = useT();
+  const { id, name, cron, timezone, endsOn, origin } = routine;
+  const [isEnabled, showEnabled] = useOptimistic(routine.enabled);
+  const hasEnded = routineHasEnded(routine, now);
+  const lastRun = lastRunChip(routine, t, now);
+
+  return (
+    <li data-routine-id={id} className="flex flex-col gap-1.5 rounded-xl bg-surface p-3">
+      <div className="flex items-start gap-2">
+        <div className="min-w-0 flex-1">
+          <p className="text-sm font-medium wrap-break-word">{name}</p>
+          <p title={cron} className="text-xs text-pretty text-muted">
+            {routineScheduleLabel(cron, t)} · {timezone.replaceAll('_', ' ')}
+          </p>
+          {endsOn !== null && (
+            <p className={`text-xs ${hasEnded ? 'text-danger' : 'text-muted'}`}>
+              {t(hasEnded ? 'routines.routinesPanel.ended' : 'routines.routinesPanel.until')}{' '}
+              {dateOnlyLabel(endsOn)}
+            </p>
+          )}
+        </div>
+        <Switch
+          size="sm"
+          aria-label={t('routines.enabled', { name })}
+          isSelected={isEnabled}
+          isDisabled={isBusy}
+          onChange={(enabled) =>
+            startTransition(async () => {
+              showEnabled(enabled);
+              await onToggle(enabled);
+            })
+          }
+        >
+          <Switch.Content>
+            <Switch.Control>
+              <Switch.Thumb />
+            </Switch.Control>
+          </Switch.Content>
+        </Switch>
+      </div>
+      {(origin === 'BOT' || goalTitle !== undefined) && (
+        <div className="flex flex-wrap gap-1">
+          {origin === 'BOT' && (
+            <Chip
+              size="sm"
+              variant="soft"
+              color="warning"
+              title={t('routines.routinesPanel.thisBotScheduledItItself')}
+            >
+              {t('routines.routinesPanel.setByBot')}
+            </Chip>
+          )}
+          {goalTitle !== undefined && (
+            <Chip
+              size="sm"
+              variant="soft"
+              title={t('routines.routinesPanel.theGoalThisRoutineWorks')}
+              className="max-w-full"
+            >
+              <Target aria-hidden className="size-3 shrink-0" />
+              <Chip.Label className="truncate">{goalTitle}</Chip.Label>
+            </Chip>
+          )}
+        </div>
+      )}
+      <div className="-mb-1 flex min-h-8 flex-wrap items-center justify-between gap-x-2">
+        <Chip size="sm" variant="soft" color={lastRun.tone}>
+          {lastRun.label}
+        </Chip>
+        <RowActions routine={routine} isBusy={isBusy} hasEnded={hasEnded} {...row} />
+      </div>
+    </li>
+  );
+}
+
+interface RowActionsProps extends Pick<
+  RoutineRowProps,
+  'routine' | 'isBusy' | 'onRunNow' | 'onEdit' | 'onDelete'
+> {
+  hasEnded: boolean;
+}
+
+function RowActions({ routine, isBusy, hasEnded, onRunNow, onEdit, onDelete }: RowActionsProps) {
+  const t = useT();
+  const { name, enabled } = routine;
+  const [isConfirming, setConfirming] = useState(false);
+
+  if (isConfirming) {
+    return (
+      <div className="ms-auto flex items-center gap-1">
+        <span className="me-1 text-xs">{t('routines.routinesPanel.delete')}</span>
+        <Button
+          size="sm"
+          variant="danger-soft"
+          onPress={() => {
+            setConfirming(false);
+            onDelete();
+          }}
+        >
+          {t('routines.routinesPanel.delete2')}
+        </Button>
+        <Button size="sm" variant="ghost" autoFocus onPress={() => setConfirming(false)}>
+          {t('routines.routinesPanel.keep')}
+        </Button>
+      </div>
+    );
+  }
+  return (
+    <div className="-me-1 ms-auto flex items-center">
+      <IconButton
+        label={t('routines.runNow', { name })}
+        isDisabled={isBusy || !enabled || hasEnded}
+        onPress={onRunNow}
+      >
+        <Play className="rtl:-scale-x-100" />
+      </IconButton>
+      <IconButton label={t('routines.edit', { name })} isDisabled={isBusy} onPress={onEdit}>
+        <Pencil />
+      </IconButton>
+      <IconButton
+        label={t('routines.delete', { name })}
+        isDisabled={isBusy}
+        onPress={() => setConfirming(true)}
+      >
+        <Trash2 />
+      </IconButton>
+    </div>
+  );
+}

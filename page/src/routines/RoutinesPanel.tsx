@@ -1,0 +1,171 @@
+import { Button, Skeleton } from '@heroui/react';
+import type { Routine } from '@tovrane/shared/models';
+import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { CircleAlert, Plus } from 'lucide-react';
+import { useState } from 'react';
+import type { ApiClient } from '../api/ApiClient';
+import { deleteRoutine, listRoutines, updateRoutine } from '../api/routines';
+import { useList, type LoadedList } from '../api/useList';
+import { listGoals } from '../api/work';
+import { IconButton } from '../kit/IconButton';
+import { useCrewState } from '../live/CrewContext';
+import { useT } from '../text/translation';
+import { RoutineRow } from './RoutineRow';
+import { RoutinesDialog, type RoutinesDialogPage } from './RoutinesDialog';
+import { useRoutines } from './useRoutines';
+
+/** What the selected bot does by itself, again and again. */
+export function RoutinesPanel({ bot: { id } }: { bot: BotWithSandbox }) {
+  // One list has the routines of all bots, so those of the next bot are there at once.
+  const listing = useList(listRoutines, id);
+  return <BotRoutines key={id} botId={id} listing={listing} />;
+}
+
+const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
+
+interface BotRoutinesProps {
+  botId: string;
+  listing: LoadedList<Routine[]>;
+}
+
+function BotRoutines({ botId, listing }: BotRoutinesProps) {
+  const t = useT();
+  const { list: goals = [] } = useList(
+    listActiveGoals,
+    useCrewState((crew) => crew.work.goals),
+  );
+  const [page, setPage] = useState<RoutinesDialogPage | null>(null);
+  const board = useRoutines(botId, listing);
+  const { routines, readFailure, problem, now, busyKeys, act } = board;
+
+  return (
+    <section
+      aria-label={t('routines.routinesPanel.routines')}
+      className="tovrane-routines flex flex-col gap-2 px-3 py-2"
+    >
+      <header className="flex items-center gap-1 ps-2">
+        <h3 className="flex-1 text-sm font-medium">{t('routines.routinesPanel.routines')}</h3>
+        {routines && routines.length > 0 && (
+          <Button
+            size="sm"
+            variant="ghost"
+            className="text-muted"
+            onPress={() => setPage({ kind: 'list' })}
+          >
+            {t('routines.routinesPanel.manage')}
+          </Button>
+        )}
+        <IconButton
+          label={t('routines.routinesPanel.createRoutine')}
+          onPress={() => setPage({ kind: 'form', routine: null, isFromList: false })}
+        >
+          <Plus />
+        </IconButton>
+      </header>
+
+      {problem !== undefined ? (
+        <FailureWithRetry role="alert" text={problem} mark="action" onRetry={board.retry} />
+      ) : (
+        readFailure !== undefined && (
+          <FailureWithRetry
+            role="status"
+            text={t('routines.loadFailed', { reason: readFailure })}
+            mark="read"
+            onRetry={board.refresh}
+          />
+        )
+      )}
+
+      {routines === undefined && readFailure === undefined && <LoadingRoutines />}
+      {routines?.length === 0 && page === null && (
+        <p className="px-2 pb-1 text-xs text-pretty text-muted">
+          {t('routines.routinesPanel.setAScheduleAndA')}
+        </p>
+      )}
+      {routines && routines.length > 0 && (
+        <ul className="flex flex-col gap-2">
+          {routines.map((routine) => (
+            <RoutineRow
+              key={routine.id}
+              routine={routine}
+              goalTitle={goals.find(({ id }) => id === routine.goalId)?.title}
+              now={now}
+              isBusy={busyKeys.includes(routine.id)}
+              onToggle={(enabled) =>
+                act({
+                  key: routine.id,
+                  send: (client) => updateRoutine(client, routine.id, { enabled }),
+                })
+              }
+              onRunNow={() => void board.runNow(routine)}
+              onEdit={() => setPage({ kind: 'form', routine, isFromList: false })}
+              onDelete={() =>
+                void act({ key: routine.id, send: (client) => deleteRoutine(client, routine.id) })
+              }
+            />
+          ))}
+        </ul>
+      )}
+
+      <RoutinesDialog
+        page={page}
+        botId={botId}
+        routines={routines ?? []}
+        goals={goals.map(({ id, title }) => ({ id, label: title }))}
+        problem={problem}
+        act={act}
+        onPageChange={setPage}
+      />
+    </section>
+  );
+}
+
+const LoadingRoutines = () => (
+  <div
+    role="status"
+    aria-label={useT()('routines.routinesPanel.loadingRoutines')}
+    className="flex flex-col gap-2"
+  >
+    <Skeleton className="h-20 rounded-xl" />
+    <Skeleton className="h-20 rounded-xl" />
+  </div>
+);
+
+interface FailureWithRetryProps {
+  role: 'alert' | 'status';
+  text: string;
+  mark: 'action' | 'read';
+  onRetry(): Promise<unknown> | undefined;
+}
+
+function FailureWithRetry({ role, text, mark, onRetry }: FailureWithRetryProps) {
+  const t = useT();
+  const [isRetrying, setRetrying] = useState(false);
+
+  async function retry() {
+    setRetrying(true);
+    await onRetry();
+    setRetrying(false);
+  }
+
+  return (
+    <div
+      role={role}
+      data-routines-read-error={mark === 'read' || undefined}
+      className="flex items-center gap-2 rounded-xl bg-danger-soft py-1 ps-3 pe-1 text-xs text-danger"
+    >
+      <CircleAlert aria-hidden className="size-4 shrink-0" />
+      <span className="min-w-0 flex-1 py-1 wrap-break-word">{text}</span>
+      <Button
+        size="sm"
+        variant="ghost"
+        data-routines-action-retry={mark === 'action' || undefined}
+        data-routines-retry={mark === 'read' || undefined}
+        isPending={isRetrying}
+        onPress={() => void retry()}
+      >
+        {t('routines.tryAgain')}
+      </Button>
+    </div>
+  );
+}

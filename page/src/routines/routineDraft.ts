@@ -1,0 +1,84 @@
+import type { Routine } from '@tovrane/shared/models';
+import type { CreateRoutineBody, UpdateRoutineBody } from '@tovrane/shared/rest';
+import type { Schedule } from '../schedule/scheduleParts';
+import { isKnownZone, todayInZone } from '../schedule/zoneDates';
+import type { Translate } from '../text/createTranslation';
+
+/** A routine as it is being typed. */
+export interface RoutineDraft extends Schedule {
+  name: string;
+  /** Empty for a routine that runs a skill. */
+  prompt: string;
+  goalId: string | null;
+}
+
+export const emptyRoutineForm = (timezone: string): RoutineDraft => ({
+  name: '',
+  cron: '',
+  timezone,
+  endsOn: null,
+  prompt: '',
+  goalId: null,
+});
+
+export const routineFormFromRoutine = (routine: Routine): RoutineDraft => ({
+  name: routine.name,
+  cron: routine.cron,
+  timezone: routine.timezone,
+  endsOn: routine.endsOn,
+  prompt: routine.prompt ?? '',
+  goalId: routine.goalId,
+});
+
+/** The first thing that keeps a routine from being saved, in words. `saved` is what is changed. */
+export function validateRoutineDraft(
+  draft: RoutineDraft,
+  saved: Pick<Routine, 'skillId' | 'endsOn'> | null,
+  t: Translate,
+  now = new Date(),
+): string | null {
+  const { name, cron, timezone, endsOn, prompt } = trimmed(draft);
+  if (!name) return t('routines.routinesState.giveTheRoutineAName');
+  if (cron.split(/\s+/).length !== 5) {
+    return t('routines.routinesState.chooseWhenTheRoutineShould');
+  }
+  if (!isKnownZone(timezone)) return t('routines.routinesState.chooseATimezoneFromThe');
+  if (endsOn !== null && !isRealDate(endsOn)) {
+    return t('routines.routinesState.chooseAValidEndDate');
+  }
+  // A routine that has ended can still get another name.
+  if (endsOn !== null && endsOn !== saved?.endsOn && endsOn < todayInZone(timezone, now)) {
+    return t('routines.routinesState.chooseAnEndDateThat');
+  }
+  if (!saved?.skillId && !prompt) return t('routines.routinesState.sayWhatTheBotShould');
+  return null;
+}
+
+/** 30 February reads as a day in March. */
+function isRealDate(date: string): boolean {
+  const day = new Date(`${date}T00:00:00Z`);
+  return !Number.isNaN(day.getTime()) && day.toISOString().startsWith(`${date}T`);
+}
+
+export function routinePayload(draft: RoutineDraft, botId: string): CreateRoutineBody {
+  const { goalId, ...routine } = trimmed(draft);
+  return { botId, ...routine, ...(goalId !== null && { goalId }) };
+}
+
+/** What was changed since the routine was opened; null when nothing was. */
+export function routinePatch(draft: RoutineDraft, routine: Routine): UpdateRoutineBody | null {
+  const saved = routineFormFromRoutine(routine);
+  const changed = Object.entries(trimmed(draft)).filter(
+    ([field, value]) =>
+      value !== saved[field as keyof RoutineDraft] && !(field === 'prompt' && routine.skillId),
+  );
+  return changed.length > 0 ? Object.fromEntries(changed) : null;
+}
+
+const trimmed = (draft: RoutineDraft): RoutineDraft => ({
+  ...draft,
+  name: draft.name.trim(),
+  cron: draft.cron.trim(),
+  timezone: draft.timezone.trim(),
+  prompt: draft.prompt.trim(),
+});
