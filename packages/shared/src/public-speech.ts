@@ -18,11 +18,12 @@ import { detectRunawayRepetition } from './public-speech/repetition';
 export * from './public-speech/patterns';
 export { detectRunawayRepetition, type RunawayFinding } from './public-speech/repetition';
 
-const CONTROL_MARKER = /<\/?(?:budget:|system[-_]reminder)/i;
 const REASONING_MARKER = new RegExp(`</?(?:${REASONING_NAME_PATTERN})`, 'i');
 
+const hasControlMarkers = (text: string) => /<\/?(?:budget:|system[-_]reminder)/i.test(text);
+
 export function stripControlBlocks(text: string): string {
-  return CONTROL_MARKER.test(text) ? removeFromProse(text, removeControlBlocks) : text;
+  return hasControlMarkers(text) ? removeFromProse(text, removeControlBlocks) : text;
 }
 
 export function stripReasoning(text: string): string {
