@@ -20,7 +20,7 @@ console.log(`The development orchestrator listens on ${orchestrator.url}`);
 
 if (process.stdin.isTTY) {
   console.log(
-    'Switches: account, calls, socket, records, connectors, chat, crew, state. Try crew.setStatus("bot-ada", "THINKING").',
+    'Switches: account, calls, socket, records, connectors, chat, screens, crew, state. Try crew.setStatus("bot-ada", "THINKING").',
   );
   const prompt = startPrompt('orchestrator> ');
   Object.assign(prompt.context, orchestrator);

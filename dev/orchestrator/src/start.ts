@@ -12,6 +12,7 @@ import { createHttpServer } from './http/server';
 import { addManyBots } from './sample/manyBots';
 import { addSampleCrew } from './sample/sampleCrew';
 import { bearerOf, createSignIn, type SignInSwitches } from './signIn/signIn';
+import { createScreens, type ScreenSwitches } from './screens/screens';
 import { createAppSocket, type SocketSwitches } from './socket/appSocket';
 import { serveSockets } from './socket/upgrades';
 import { createState, type State } from './state/state';
@@ -34,6 +35,7 @@ export interface Orchestrator {
   records: WireSwitches;
   connectors: ConnectorSwitches;
   chat: ChatSwitches;
+  screens: ScreenSwitches;
   crew: Crew;
   state: State;
   close(): Promise<void>;
@@ -51,7 +53,7 @@ export async function startOrchestrator({
   const socket = createAppSocket({
     wire,
     isSignedIn: account.isSignedIn,
-    handlers: () => areas.map(({ frames }) => frames ?? {}),
+    areas: () => areas,
   });
   const crew = createCrew(state, socket.announce);
   const { announce } = socket;
@@ -62,7 +64,8 @@ export async function startOrchestrator({
   else if (typeof inhabitants === 'number') addManyBots(services, inhabitants);
 
   const connectors = createConnectors(services);
-  const areas = [...AREAS.map((area) => area(services)), connectors.area];
+  const screens = createScreens(services);
+  const areas = [...AREAS.map((area) => area(services)), connectors.area, screens.area];
   const dispatch = createDispatch({
     endpoints: [...account.endpoints, ...areas.flatMap(({ endpoints }) => endpoints ?? [])],
     calls,
@@ -86,6 +89,7 @@ export async function startOrchestrator({
     records: wire.switches,
     connectors: connectors.switches,
     chat: chat.switches,
+    screens: screens.switches,
     crew,
     state,
     close() {

@@ -2,7 +2,7 @@ import type { Edition } from '@tovrane/shared/enums';
 import type { Endpoint } from '../http/endpoint';
 import type { Chat } from '../chat/chat';
 import type { Crew } from '../crew/crew';
-import type { Announce, FrameHandlers } from '../socket/appSocket';
+import type { Announce, FrameHandlers, PageHandlers } from '../socket/appSocket';
 import type { SocketRoute } from '../socket/upgrades';
 import type { State } from '../state/state';
 
@@ -20,6 +20,8 @@ export interface Area {
   endpoints?: readonly Endpoint[];
   /** What it does about the frames that pages send. */
   frames?: FrameHandlers;
+  /** Who comes and goes, and what their hands do. */
+  pages?: PageHandlers;
   /** Sockets of its own, beside the app's. */
   sockets?: readonly SocketRoute[];
 }

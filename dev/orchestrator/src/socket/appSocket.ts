@@ -22,10 +22,29 @@ export type Announce = <Type extends ServerEventType>(
   botId?: string,
 ) => void;
 
+/** One open page. Several may be the same visitor's. */
+export interface Page {
+  /** Their session's token. */
+  visitor: string;
+  /** Tells this page alone. */
+  tell: Announce;
+}
+
 /** What areas do about the frames that pages send. */
 export type FrameHandlers = {
-  [Type in ClientEventType]?: (payload: z.infer<(typeof ClientEventSchemas)[Type]>) => void;
+  [Type in ClientEventType]?: (
+    payload: z.infer<(typeof ClientEventSchemas)[Type]>,
+    page: Page,
+  ) => void;
 };
+
+/** For areas that tell pages apart. */
+export interface PageHandlers {
+  joined?(page: Page): void;
+  left?(page: Page): void;
+  /** A binary message: a person's hands on a bot's screen. */
+  hands?(message: Uint8Array, page: Page): void;
+}
 
 export interface SocketSwitches {
   /** Sends any frame to every open page. */
@@ -49,10 +68,10 @@ export interface SocketSwitches {
 interface Parts {
   wire: Wire;
   isSignedIn(token: string): boolean;
-  handlers(): readonly FrameHandlers[];
+  areas(): readonly { frames?: FrameHandlers; pages?: PageHandlers }[];
 }
 
-export function createAppSocket({ wire, isSignedIn, handlers }: Parts) {
+export function createAppSocket({ wire, isSignedIn, areas }: Parts) {
   const pages = new Set<WebSocket>();
   const received: ClientFrame[] = [];
   let refusing = false;
@@ -63,17 +82,20 @@ export function createAppSocket({ wire, isSignedIn, handlers }: Parts) {
     for (const page of pages) page.send(text);
   }
 
-  const announce: Announce = (type, payload, botId = botNamedIn(payload)) => {
-    const frame = wire.outgoing(type, ServerFrameSchema, envelope(type, payload, botId));
-    pushText(JSON.stringify({ ...(frame as object), wireVersion: WIRE_VERSION }));
-  };
+  const written =
+    (push: (text: string) => void): Announce =>
+    (type, payload, botId = botNamedIn(payload)) => {
+      const frame = wire.outgoing(type, ServerFrameSchema, envelope(type, payload, botId));
+      push(JSON.stringify({ ...(frame as object), wireVersion: WIRE_VERSION }));
+    };
+  const announce = written(pushText);
 
-  function receive(text: string) {
+  function receive(text: string, page: Page) {
     const frame = ClientFrameSchema.parse(JSON.parse(text));
     received.push(frame);
-    for (const handler of handlers()) {
-      const handle = handler[frame.type] as ((payload: unknown) => void) | undefined;
-      handle?.(frame.payload);
+    for (const { frames } of areas()) {
+      const handle = frames?.[frame.type] as ((payload: unknown, page: Page) => void) | undefined;
+      handle?.(frame.payload, page);
     }
   }
 
@@ -83,14 +105,21 @@ export function createAppSocket({ wire, isSignedIn, handlers }: Parts) {
       if (refusing) return 503;
       return isSignedIn(url.searchParams.get('token') ?? '') ? undefined : 401;
     },
-    connect(page) {
-      pages.add(page);
-      page.on('close', () => pages.delete(page));
-      page.on('message', (data, isBinary) => {
-        // Binary messages are the person's hands on a bot's screen.
-        if (isBinary) return;
+    connect(socket, url) {
+      const page: Page = {
+        visitor: url.searchParams.get('token') ?? '',
+        tell: written((text) => silent || socket.send(text)),
+      };
+      pages.add(socket);
+      for (const area of areas()) area.pages?.joined?.(page);
+      socket.on('close', () => {
+        pages.delete(socket);
+        for (const area of areas()) area.pages?.left?.(page);
+      });
+      socket.on('message', (data, isBinary) => {
         try {
-          receive(data.toString());
+          if (!isBinary) return receive(data.toString(), page);
+          for (const area of areas()) area.pages?.hands?.(data as Buffer, page);
         } catch (error) {
           console.error('A page sent a frame that it should have kept to itself.', error);
         }

@@ -3,7 +3,7 @@ import type { BotRecording } from '../../live/recordings';
 import { useT } from '../../text/translation';
 import { recordingCardState, type RecordingCardAction } from './recordingCardState';
 
-const LOOKS = { primary: 'primary', quiet: 'ghost', danger: 'danger-soft' } as const;
+const LOOKS = { primary: 'secondary', quiet: 'ghost', danger: 'danger-soft' } as const;
 
 interface RecordingBarProps {
   recording: BotRecording | undefined;
