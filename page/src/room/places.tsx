@@ -14,22 +14,25 @@ import type { RoomPlace } from '../navigation/roomPlace';
 import { PluginsDialog } from '../plugins/PluginsDialog';
 import { RoutinesPanel } from '../routines/RoutinesPanel';
 import { ScreenCard } from '../screen/ScreenCard';
-import { SearchPalette } from '../search/SearchPalette';
+import { SearchDialog } from '../search/SearchDialog';
 import { SettingsDialog } from '../settings/SettingsDialog';
+import { SkillReviewDialog } from '../skills/SkillReviewDialog';
 import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
 import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
 import { UnclaimedResult } from '../tools/UnclaimedResult';
 import { HandoffSummary } from '../visuals/HandoffSummary';
 import { VisualCard } from '../visuals/VisualCard';
 import { BotOpenTasks } from '../work/BotOpenTasks';
-import { DeliverablePane } from '../work/details/DeliverablePane';
-import { GoalDetailsPane } from '../work/details/GoalDetailsPane';
-import { TaskDetailsPane } from '../work/details/TaskDetailsPane';
-import { ManageProjectsDialog } from '../work/dialogs/ManageProjectsDialog';
-import { MessageWorkDialogs } from '../work/dialogs/MessageWorkDialogs';
-import { NewProjectDialog } from '../work/dialogs/NewProjectDialog';
 import type { WorkView } from '../work/model/workView';
-import { DeliverablesPane, GoalsPane, TasksPane } from '../work/workPanes';
+import { ManageProjectsDialog, MessageWorkDialogs, NewProjectDialog } from '../work/workDialogs';
+import {
+  DeliverablePane,
+  DeliverablesPane,
+  GoalDetailsPane,
+  GoalsPane,
+  TaskDetailsPane,
+  TasksPane,
+} from '../work/workPanes';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
 
 type BotPart = ComponentType<{ bot: BotWithSandbox }>;
@@ -95,7 +98,7 @@ export const DIALOGS = {
   messageWork: MessageWorkDialogs,
   newProject: NewProjectDialog,
   manageProjects: ManageProjectsDialog,
-  search: SearchPalette,
+  search: SearchDialog,
   plugins: PluginsDialog,
 } satisfies Record<string, ComponentType>;
 
