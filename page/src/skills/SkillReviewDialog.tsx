@@ -1,0 +1,27 @@
+import { useRef } from 'react';
+import { RequestDialog } from '../kit/RequestDialog';
+import { useDialogs } from '../navigation/DialogsContext';
+import { SkillReview } from './SkillReview';
+
+/** Where a person reads what a bot has learned, has it changed, and lets it run. */
+export function SkillReviewDialog() {
+  const { reviewSkillId, setReviewSkillId } = useDialogs();
+  const isBusy = useRef(false);
+  return (
+    <RequestDialog
+      request={reviewSkillId}
+      // What is under way would end unseen.
+      onClose={() => !isBusy.current && setReviewSkillId(null)}
+      size="lg"
+    >
+      {(skillId) => (
+        <SkillReview
+          skillId={skillId}
+          onBusyChange={(busy) => {
+            isBusy.current = busy;
+          }}
+        />
+      )}
+    </RequestDialog>
+  );
+}
