@@ -1,0 +1,254 @@
+// What the person asks the bot for during a call. Each request goes into the conversation as a
+// message; until its answer is there, the voice agent is told how the work stands, and then has
+// the answer read aloud. What the agent is told is English, whatever language it speaks.
+import type { BotStatus } from '@tovrane/shared/enums';
+import type { RunSettledOutcome, RunSettledPayload } from '@tovrane/shared/ws';
+import type { MessageKey } from '../../text/messages';
+import { translate } from '../../text/translation';
+import { toSpeakableText } from './toSpeakableText';
+import type { VoiceLineConnection } from './voiceLine';
+
+const TICK_MS = 1000;
+/** Whoever has just stopped speaking may only be taking a breath. */
+const ANSWER_PAUSE_MS = 1200;
+/** A bot that rests this long will not answer any more. */
+const IDLE_GIVE_UP_MS = 20_000;
+const PROGRESS_SPACING_MS = 10_000;
+const CHECK_IN_SILENCE_MS = 45_000;
+const KEEP_ALIVE_SILENCE_MS = 4000;
+const MOST_EARLY_ANSWERS = 20;
+
+const OUTCOME_WORDS: Record<RunSettledOutcome, string> = {
+  completed: 'finished',
+  failed: 'could not finish',
+  stopped: 'stopped',
+};
+
+interface SpokenRequestsOptions {
+  botName: string;
+  /** Gives the message's id, or null when the request did not reach the bot. */
+  post(request: string): Promise<string | null>;
+  line(): VoiceLineConnection | null;
+  onWaiting(isWaiting: boolean): void;
+}
+
+export type SpokenRequests = ReturnType<typeof createSpokenRequests>;
+
+export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenRequestsOptions) {
+  /** Those that wait for the bot, by the ids of their messages. */
+  const requests = new Map<string, string>();
+  const sending = new Set<string>();
+  /** A quick bot may be done before its message's id is known here. */
+  const earlyAnswers = new Map<string, RunSettledPayload>();
+  let answers: string[] = [];
+  let isClosed = false;
+
+  let isUserSpeaking = false;
+  let isAgentSpeaking = false;
+  let lineAt = Date.now();
+  let keptAliveAt = -Infinity;
+  let checkInAt = 0;
+
+  let botStatus: BotStatus | null = null;
+  let isApprovalPending = false;
+  let progress: string | null = null;
+  let progressSent: string | null = null;
+  let progressAt = -Infinity;
+
+  let waiting: ReturnType<typeof setInterval> | undefined;
+  let answerPause: ReturnType<typeof setTimeout> | undefined;
+  let givingUp: ReturnType<typeof setTimeout> | undefined;
+
+  const tellStatus = (status: string) => line()?.sendContextualUpdate(`Work status: ${status}`);
+
+  function say(text: string) {
+    lineAt = Date.now();
+    line()?.sendUserMessage(`Read this answer to the user as ${botName}: ${text}`);
+  }
+
+  const sayMessage = (key: MessageKey) => say(translate(key));
+
+  function requestsChanged() {
+    const isWaiting = requests.size + sending.size > 0;
+    if (isWaiting === (waiting !== undefined)) return;
+    if (isWaiting) {
+      checkInAt = Date.now();
+      waiting = setInterval(tick, TICK_MS);
+    } else {
+      stopWaiting();
+    }
+    onWaiting(isWaiting);
+  }
+
+  function stopWaiting() {
+    clearInterval(waiting);
+    waiting = undefined;
+    progress = null;
+    progressSent = null;
+    stopGivingUp();
+  }
+
+  function tick() {
+    const now = Date.now();
+    if (progress !== null && progress !== progressSent && now - progressAt >= PROGRESS_SPACING_MS) {
+      progressSent = progress;
+      progressAt = now;
+      tellStatus(`in progress. ${progress}`);
+    }
+    if (isAgentSpeaking || isUserSpeaking || answers.length > 0) return;
+    const silence = now - lineAt;
+    if (
+      requests.size > 0 &&
+      !isApprovalPending &&
+      Math.min(silence, now - checkInAt) >= CHECK_IN_SILENCE_MS
+    ) {
+      checkInAt = now;
+      lineAt = now;
+      line()?.sendUserMessage(
+        `Give the user a short update on how the work is going, as ${botName}.`,
+      );
+    } else if (Math.min(silence, now - keptAliveAt) >= KEEP_ALIVE_SILENCE_MS) {
+      keptAliveAt = now;
+      line()?.sendUserActivity();
+    }
+  }
+
+  async function deliver(request: string) {
+    const messageId = await post(request).catch(() => null);
+    if (isClosed) return;
+    sending.delete(request);
+    if (messageId === null) {
+      tellStatus(
+        `${JSON.stringify(request)} did not reach the work; ask the user to say it again.`,
+      );
+      sayMessage('voice.callSession.didntReachMe');
+      requestsChanged();
+      return;
+    }
+    requests.set(messageId, request);
+    tellStatus(`working on ${JSON.stringify(request)}.`);
+    const early = earlyAnswers.get(messageId);
+    if (early) {
+      earlyAnswers.delete(messageId);
+      answer([messageId], OUTCOME_WORDS[early.outcome], spokenOutcome(early));
+    } else {
+      giveUpIfIdle();
+    }
+  }
+
+  function answer(messageIds: readonly string[], outcome: string, spoken: string) {
+    const answered = messageIds.flatMap((id) => requests.get(id) ?? []);
+    for (const id of messageIds) requests.delete(id);
+    const list = answered.map((request) => JSON.stringify(request)).join(', ');
+    tellStatus(`${outcome} ${list}. The answer follows.`);
+    answers.push(spoken);
+    requestsChanged();
+    readAnswers();
+  }
+
+  function readAnswers() {
+    if (isAgentSpeaking || isUserSpeaking || answers.length === 0) return;
+    const text = answers.join('\n');
+    answers = [];
+    say(text);
+  }
+
+  function readAnswersSoon() {
+    if (answers.length === 0) return;
+    clearTimeout(answerPause);
+    answerPause = setTimeout(readAnswers, ANSWER_PAUSE_MS);
+  }
+
+  const isBotResting = () => botStatus === 'IDLE' || botStatus === 'ERROR';
+
+  function giveUpIfIdle() {
+    if (!isBotResting() || requests.size === 0 || givingUp !== undefined) return;
+    givingUp = setTimeout(() => {
+      givingUp = undefined;
+      const spoken = translate('voice.callSession.iveStoppedDetailsOnScreen');
+      answer([...requests.keys()], OUTCOME_WORDS.stopped, spoken);
+    }, IDLE_GIVE_UP_MS);
+  }
+
+  function stopGivingUp() {
+    clearTimeout(givingUp);
+    givingUp = undefined;
+  }
+
+  return {
+    /** Gives what the agent is told at once. */
+    ask(request: string): string {
+      lineAt = Date.now();
+      if (sending.has(request) || [...requests.values()].includes(request)) {
+        return 'Already in progress.';
+      }
+      sending.add(request);
+      requestsChanged();
+      void deliver(request);
+      return 'Sent.';
+    },
+
+    runSettled(run: RunSettledPayload) {
+      const answered = run.messageIds.filter((id) => requests.has(id));
+      if (answered.length > 0) {
+        answer(answered, OUTCOME_WORDS[run.outcome], spokenOutcome(run));
+        return;
+      }
+      for (const id of run.messageIds) earlyAnswers.set(id, run);
+      const oldest = [...earlyAnswers.keys()].slice(0, -MOST_EARLY_ANSWERS);
+      for (const id of oldest) earlyAnswers.delete(id);
+    },
+
+    botStatusChanged(status: BotStatus) {
+      botStatus = status;
+      if (isBotResting()) giveUpIfIdle();
+      else stopGivingUp();
+    },
+
+    runProgress(text: string | null) {
+      if (requests.size > 0) progress = text;
+    },
+
+    approvalWaiting() {
+      isApprovalPending = true;
+      tellStatus('waiting for the user to answer an approval on screen.');
+      sayMessage('voice.callSession.approveOnScreen');
+    },
+
+    approvalsAnswered() {
+      if (!isApprovalPending) return;
+      isApprovalPending = false;
+      tellStatus('the approval was answered; work carries on.');
+    },
+
+    userLine() {
+      lineAt = Date.now();
+    },
+
+    userSpeech(isSpeaking: boolean) {
+      if (isSpeaking === isUserSpeaking) return;
+      isUserSpeaking = isSpeaking;
+      lineAt = Date.now();
+      if (!isSpeaking) readAnswersSoon();
+    },
+
+    agentSpeech(isSpeaking: boolean) {
+      isAgentSpeaking = isSpeaking;
+      lineAt = Date.now();
+      if (!isSpeaking) readAnswersSoon();
+    },
+
+    /** What the bot does goes on, but nobody is there to hear of it. */
+    close() {
+      isClosed = true;
+      stopWaiting();
+      clearTimeout(answerPause);
+    },
+  };
+}
+
+function spokenOutcome({ outcome, reply }: RunSettledPayload): string {
+  if (outcome === 'stopped') return translate('voice.callSession.iStoppedWorkingOnThat');
+  if (outcome === 'failed') return translate('voice.callSession.iCouldnTFinishThat');
+  return toSpeakableText(reply ?? '') || translate('voice.callSession.iVeFinishedTheDetails');
+}

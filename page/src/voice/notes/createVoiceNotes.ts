@@ -1,0 +1,92 @@
+import type { VoiceNoteResponse } from '@tovrane/shared/rest';
+import type { ApiClient } from '../../api/ApiClient';
+import { createVoiceNote } from '../../api/voice';
+import type { Conversation } from '../../chat/conversationState';
+import { createStore, type Store } from '../../store/store';
+import { voiceFailureText } from '../recording/voiceFailureText';
+import type { RecordedClip } from '../recording/VoiceRecorder';
+
+/** A voice message of the person that the conversation doesn't hold yet. */
+export interface OutgoingVoiceNote {
+  id: string;
+  botId: string;
+  clip: RecordedClip;
+  status: 'sending' | 'failed';
+  error: string | null;
+  /** Known once the recording is stored, before the message itself has gone out. */
+  attachmentId: string | null;
+}
+
+/** Gives the message's id, or null when it did not go out. */
+export type PostMessage = Conversation['postMessage'];
+
+export interface VoiceNotes {
+  /** In the order in which they were recorded. */
+  notes: Store<readonly OutgoingVoiceNote[]>;
+  /** Never fails itself: a failure stays with the note, to be tried again. */
+  send(botId: string, clip: RecordedClip, post: PostMessage): Promise<void>;
+  retry(note: OutgoingVoiceNote, post: PostMessage): void;
+  discard(id: string): void;
+  /** Gives up what is on its way. */
+  close(): void;
+}
+
+/** Sends voice messages: the recording is stored and written down first, then posted. */
+export function createVoiceNotes(client: ApiClient): VoiceNotes {
+  const notes = createStore<readonly OutgoingVoiceNote[]>([]);
+  /** Kept until the message is out, so that another try doesn't store the recording twice. */
+  const uploads = new Map<string, VoiceNoteResponse>();
+  const attempts = new Map<string, AbortController>();
+
+  const change = (id: string, changes: Partial<OutgoingVoiceNote>) =>
+    notes.set(notes.get().map((note) => (note.id === id ? { ...note, ...changes } : note)));
+
+  function remove(id: string) {
+    uploads.delete(id);
+    notes.set(notes.get().filter((note) => note.id !== id));
+  }
+
+  async function attempt({ id, clip }: OutgoingVoiceNote, post: PostMessage) {
+    if (attempts.has(id)) return;
+    const running = new AbortController();
+    attempts.set(id, running);
+    change(id, { status: 'sending', error: null });
+    try {
+      const upload = uploads.get(id) ?? (await createVoiceNote(client, clip.blob, running.signal));
+      if (running.signal.aborted) return;
+      uploads.set(id, upload);
+      const { storageKey: _, ...attachment } = upload.attachment;
+      change(id, { attachmentId: attachment.id });
+      const messageId = await post(upload.transcript, [attachment.id], [attachment]);
+      if (messageId === null) throw new Error('The message did not go out.');
+      remove(id);
+    } catch (error) {
+      if (!running.signal.aborted) change(id, { status: 'failed', error: voiceFailureText(error) });
+    } finally {
+      attempts.delete(id);
+    }
+  }
+
+  return {
+    notes,
+    send(botId, clip, post) {
+      const note: OutgoingVoiceNote = {
+        id: crypto.randomUUID(),
+        botId,
+        clip,
+        status: 'sending',
+        error: null,
+        attachmentId: null,
+      };
+      notes.set([...notes.get(), note]);
+      return attempt(note, post);
+    },
+    retry: (note, post) => void attempt(note, post),
+    discard(id) {
+      if (!attempts.has(id)) remove(id);
+    },
+    close() {
+      for (const running of attempts.values()) running.abort();
+    },
+  };
+}

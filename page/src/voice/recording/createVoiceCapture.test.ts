@@ -1,0 +1,130 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ApiRequestError } from '../../api/apiFailure';
+import { createVoiceCapture, type VoicePurpose } from './createVoiceCapture';
+import type { RecorderDeps, RecorderHandlers } from './recorderDeps';
+import type { RecordedClip } from './VoiceRecorder';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+/** A microphone that hears something each quarter of a second. */
+function makeCapture({
+  deps = {},
+  deliver = async () => {},
+}: {
+  deps?: Partial<RecorderDeps>;
+  deliver?: () => Promise<void>;
+} = {}) {
+  const delivered: [VoicePurpose, string, string, number][] = [];
+  const microphone = { openTracks: 0 };
+  let handlers!: RecorderHandlers;
+  const take = (purpose: VoicePurpose) => async (clip: RecordedClip) => {
+    delivered.push([purpose, await clip.blob.text(), clip.blob.type, clip.durationMs]);
+    await deliver();
+  };
+  const capture = createVoiceCapture({
+    deliver: { dictation: take('dictation'), message: take('message') },
+    microphone: async () => undefined,
+    recorderDeps: {
+      async getUserMedia() {
+        microphone.openTracks += 1;
+        return { getTracks: () => [{ stop: () => (microphone.openTracks -= 1) }] } as never;
+      },
+      isTypeSupported: (type) => type === 'audio/mp4',
+      createRecorder: (_stream, mimeType = '') => ({
+        mimeType,
+        start: () => handlers.data(new Blob(['…'])),
+        stop: () => void setTimeout(handlers.stop, 10),
+        listen(given) {
+          handlers = given;
+        },
+      }),
+      ...deps,
+    },
+  });
+  return { capture, delivered, microphone, platform: () => handlers };
+}
+
+const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+
+test.each([
+  ['dictation', 120_000],
+  ['message', 300_000],
+] as const)('a %s ends by itself after %d ms and is not lost', async (purpose, limit) => {
+  const { capture, delivered, microphone } = makeCapture();
+  capture.start(purpose);
+  capture.start('message');
+  await pass(65_000);
+  expect(capture.state.get()).toMatchObject({ purpose, stage: 'recording', elapsedMs: 65_000 });
+  expect(microphone.openTracks).toBe(1);
+  await pass(limit - 65_000);
+  expect(capture.state.get().stage).toBe('working');
+  await pass(10);
+  expect(delivered).toEqual([[purpose, '…', 'audio/mp4', limit + 10]]);
+  expect(capture.state.get()).toMatchObject({ purpose: null, stage: 'idle' });
+  expect(microphone.openTracks).toBe(0);
+});
+
+test('what was said before the microphone was pulled out is kept', async () => {
+  const { capture, delivered, platform } = makeCapture();
+  capture.start('dictation');
+  await pass(1000);
+  platform().stop();
+  await pass(1000);
+  capture.finish();
+  await pass(0);
+  expect(delivered).toEqual([['dictation', '…', 'audio/mp4', 1000]]);
+});
+
+test.each(['while the microphone opens', 'while it records', 'while it stops'])(
+  'discarding %s lets go of the microphone and delivers nothing',
+  async (when) => {
+    const { capture, delivered, microphone } = makeCapture();
+    capture.start('message');
+    if (when !== 'while the microphone opens') await pass(500);
+    if (when === 'while it stops') capture.finish();
+    capture.cancel();
+    expect(capture.state.get().stage).toBe('idle');
+    await pass(1000);
+    expect([delivered, microphone.openTracks]).toEqual([[], 0]);
+  },
+);
+
+const named = (name: string) => Object.assign(new Error('?'), { name });
+
+test.each([
+  [
+    'NotAllowedError',
+    'Tovrane can’t use the microphone. Allow it in your system’s privacy settings.',
+  ],
+  ['OverconstrainedError', 'No microphone was found.'],
+  ['AbortError', 'The recording couldn’t start. Try again.'],
+])('a microphone that fails with %s is explained', async (name, text) => {
+  const { capture } = makeCapture({ deps: { getUserMedia: () => Promise.reject(named(name)) } });
+  capture.start('dictation');
+  await pass(0);
+  expect(capture.state.get()).toMatchObject({ stage: 'idle', error: text });
+});
+
+test('a recorder that cannot start lets go of the microphone', async () => {
+  const createRecorder = () => {
+    throw named('NotSupportedError');
+  };
+  const { capture, microphone } = makeCapture({ deps: { createRecorder } });
+  capture.start('dictation');
+  await pass(0);
+  expect(capture.state.get().error).toBe('The recording couldn’t start. Try again.');
+  expect(microphone.openTracks).toBe(0);
+});
+
+test('a refused recording is explained until the next one begins', async () => {
+  const refused = new ApiRequestError({ code: 'INVALID_REQUEST', message: '' });
+  const { capture } = makeCapture({ deliver: () => Promise.reject(refused) });
+  capture.start('dictation');
+  await pass(500);
+  capture.finish();
+  await pass(10);
+  expect(capture.state.get().error).toBe('Nothing was heard in that recording.');
+  capture.start('dictation');
+  expect(capture.state.get().error).toBeNull();
+});

@@ -1,0 +1,101 @@
+import { preferredMicrophoneId } from '../../preferences/microphone';
+import { createStore, type Store } from '../../store/store';
+import type { RecorderDeps } from './recorderDeps';
+import { voiceFailureText } from './voiceFailureText';
+import { VoiceRecorder, type RecordedClip } from './VoiceRecorder';
+
+export type VoicePurpose = 'dictation' | 'message';
+
+const LONGEST_MS = { dictation: 120_000, message: 300_000 } satisfies Record<VoicePurpose, number>;
+
+const CLOCK_MS = 250;
+
+export interface VoiceCaptureState {
+  purpose: VoicePurpose | null;
+  /** `recording` from the press on, also while the microphone is still being opened. */
+  stage: 'idle' | 'recording' | 'working';
+  elapsedMs: number;
+  /** Stays until it is dismissed or something else is recorded. */
+  error: string | null;
+}
+
+export interface VoiceCapture {
+  state: Store<VoiceCaptureState>;
+  start(purpose: VoicePurpose): void;
+  finish(): void;
+  /** Nothing is written down or sent. */
+  cancel(): void;
+  dismissError(): void;
+}
+
+const IDLE: VoiceCaptureState = { purpose: null, stage: 'idle', elapsedMs: 0, error: null };
+
+/** Records what one composer dictates or sends as a voice message, one recording at a time. */
+export function createVoiceCapture(options: {
+  /** What becomes of a recording, by what it was made for. */
+  deliver: Record<VoicePurpose, (clip: RecordedClip, isWanted: () => boolean) => Promise<void>>;
+  microphone?: () => Promise<string | undefined>;
+  recorderDeps?: RecorderDeps;
+}): VoiceCapture {
+  const { deliver, microphone = () => preferredMicrophoneId(), recorderDeps } = options;
+  const state = createStore(IDLE);
+  /** Whatever comes late compares its own recorder with this one, and is dropped. */
+  let current: VoiceRecorder | null = null;
+  let clock: ReturnType<typeof setInterval> | undefined;
+
+  const change = (changes: Partial<VoiceCaptureState>) => state.set({ ...state.get(), ...changes });
+
+  function reset(error: string | null) {
+    clearInterval(clock);
+    current = null;
+    state.set({ ...IDLE, error });
+  }
+
+  async function start(purpose: VoicePurpose) {
+    if (current) return;
+    const recorder = new VoiceRecorder(
+      {
+        maxDurationMs: LONGEST_MS[purpose],
+        microphone,
+        onLimit: () => void (current === recorder && finish()),
+      },
+      recorderDeps,
+    );
+    current = recorder;
+    state.set({ ...IDLE, purpose, stage: 'recording' });
+    clock = setInterval(() => change({ elapsedMs: recorder.elapsedMs }), CLOCK_MS);
+    try {
+      await recorder.start();
+    } catch (error) {
+      if (current === recorder) reset(voiceFailureText(error));
+    }
+  }
+
+  async function finish() {
+    const recorder = current;
+    const { purpose, stage } = state.get();
+    if (!recorder || !purpose || stage !== 'recording') return;
+    clearInterval(clock);
+    change({ stage: 'working' });
+    const isWanted = () => current === recorder;
+    let failure: string | null = null;
+    try {
+      const clip = await recorder.stop();
+      if (clip && isWanted()) await deliver[purpose](clip, isWanted);
+    } catch (error) {
+      failure = voiceFailureText(error);
+    }
+    if (isWanted()) reset(failure);
+  }
+
+  return {
+    state,
+    start: (purpose) => void start(purpose),
+    finish: () => void finish(),
+    cancel() {
+      current?.cancel();
+      if (current) reset(null);
+    },
+    dismissError: () => change({ error: null }),
+  };
+}
