@@ -1,7 +1,6 @@
 // Where the person is in the room, and every way to get somewhere else.
 import type { SandboxState } from '@tovrane/shared/enums';
 import type { DeliverableView } from '@tovrane/shared/work';
-import type { ReactNode } from 'react';
 import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { SearchChoice } from '../work/model/searchChoice';
 import { ALL_PROJECTS_SCOPE, type WorkScope } from '../work/model/workScope';
@@ -20,8 +19,6 @@ export interface RoomPlace {
   selectedTaskId: string | null;
   selectedGoalId: string | null;
   selectedDeliverable: DeliverableView | null;
-  /** What the open work view puts into its pane's header. */
-  workActions: ReactNode;
   tasksBotFilter: string | null;
   focus: MessageFocus | null;
   exchangeFocus: PeerExchangeFocus | null;
@@ -71,7 +68,6 @@ export function startingPlace(stored: {
     selectedTaskId: null,
     selectedGoalId: null,
     selectedDeliverable: null,
-    workActions: null,
     tasksBotFilter: null,
     focus: null,
     exchangeFocus: null,
@@ -186,7 +182,6 @@ export const steps = {
     workView: 'tasks',
   }),
   setWorkScope: (place: RoomPlace, workScope: WorkScope) => ({ ...place, workScope }),
-  setWorkActions: (place: RoomPlace, workActions: ReactNode) => ({ ...place, workActions }),
   setSelectedTaskId: (place: RoomPlace, selectedTaskId: string | null) => ({
     ...place,
     selectedTaskId,

@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { cardMark } from './TaskCard';
+import { cardElements, taskIdOf } from './TaskCard';
 
 interface CardMotionProps {
   /** Another list means that cards may stand elsewhere. */
@@ -27,7 +27,7 @@ export class CardMotion extends Component<CardMotionProps> {
   override getSnapshotBeforeUpdate(previous: CardMotionProps): Before | null {
     if (previous.cards === this.props.cards) return null;
     const focused = document.activeElement;
-    const focusedId = focused?.getAttribute(cardMark);
+    const focusedId = taskIdOf(focused);
     return {
       places: new Map([...this.#cards()].map(([id, card]) => [id, card.getBoundingClientRect()])),
       focused: focusedId ? { id: focusedId, byKey: focused!.matches(':focus-visible') } : null,
@@ -43,8 +43,7 @@ export class CardMotion extends Component<CardMotionProps> {
   }
 
   #cards(): Map<string, HTMLElement> {
-    const cards = this.#board?.querySelectorAll<HTMLElement>(`[${cardMark}]`) ?? [];
-    return new Map([...cards].map((card) => [card.getAttribute(cardMark)!, card]));
+    return this.#board ? cardElements(this.#board) : new Map();
   }
 
   #keepFocus(focused: Before['focused'], cards: Map<string, HTMLElement>) {

@@ -1,17 +1,25 @@
 import { Button } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
-import { useCallback, useEffect, useMemo, useRef, useState, type DragEvent } from 'react';
+import { useMemo, useRef, type KeyboardEvent } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { Kanban } from '../../kit/Kanban';
 import { useT } from '../../text/translation';
 import { BOARD_STATUSES, type BoardStatus } from '../model/taskStatus';
-import { boardGroups, columnCards, newestOccurrences, rankForDrop, type Grouping } from './board';
+import {
+  boardGroups,
+  columnCards,
+  columnStep,
+  newestOccurrences,
+  rankForDrop,
+  type Grouping,
+} from './board';
 import { BoardColumn } from './BoardColumn';
 import { BoardQuickAdd } from './BoardQuickAdd';
 import { CardMotion } from './CardMotion';
-import { TaskCard } from './TaskCard';
+import { TaskCard, taskIdOf } from './TaskCard';
 import type { Place } from './taskMoves';
+import { useCardDrag } from './useCardDrag';
 import './board.css';
 
 interface TaskBoardProps {
@@ -22,17 +30,10 @@ interface TaskBoardProps {
   today: string;
   selectedTaskId: string | null;
   onOpenTask(taskId: string): void;
-  /** Stays the same function. */
   onMove(taskId: string, place: Place): void;
   onQuickAdd(title: string): Promise<boolean>;
   /** Given while older finished tasks are left out. */
   onShowAllDone?: () => void;
-}
-
-interface DropTarget {
-  group: string;
-  status: BoardStatus;
-  index: number;
 }
 
 /** The tasks in columns. Cards are moved with the mouse, or with Alt and an arrow key. */
@@ -49,8 +50,8 @@ export function TaskBoard({
   onShowAllDone,
 }: TaskBoardProps) {
   const t = useT();
-  const [dragged, setDragged] = useState<Card | null>(null);
-  const [target, setTarget] = useState<DropTarget | null>(null);
+  const drag = useCardDrag(cards);
+  const { dragged } = drag;
   const putDown = useRef<string | null>(null);
 
   const groups = useMemo(() => {
@@ -62,41 +63,23 @@ export function TaskBoard({
     }));
   }, [cards, grouping, botById, projectById, t]);
 
-  const endDrag = useCallback(() => {
-    setDragged(null);
-    setTarget(null);
-  }, []);
-  useDragEnd(dragged !== null, endDrag);
-
-  const moveColumn = useCallback(
-    (card: Card, step: 1 | -1) => {
-      const next = BOARD_STATUSES.findIndex((status) => status === card.status) + step;
-      const status = BOARD_STATUSES[next];
-      const column = groups.find((group) => group.cards.some(({ id }) => id === card.id))?.columns[
-        next
-      ];
-      if (!status || !column) return;
-      onMove(card.id, { status, rank: rankForDrop(column, card.id, column.length) });
-    },
-    [groups, onMove],
-  );
-
-  function hangOver(next: DropTarget) {
-    const isSame =
-      target?.group === next.group && target.status === next.status && target.index === next.index;
-    if (dragged && !isSame) setTarget(next);
-  }
-
   function drop(status: BoardStatus, column: readonly Card[], index: number) {
     if (!dragged) return;
-    endDrag();
+    drag.end();
     putDown.current = dragged.id;
     onMove(dragged.id, { status, rank: rankForDrop(column, dragged.id, index) });
   }
 
-  const leave = ({ currentTarget, relatedTarget }: DragEvent) => {
-    if (!(relatedTarget instanceof Node && currentTarget.contains(relatedTarget))) setTarget(null);
-  };
+  /** To the end of the next column, the way that the arrow points. */
+  function onKeyDown(press: KeyboardEvent, columns: readonly (readonly Card[])[]) {
+    const id = taskIdOf(press.target);
+    const step = columnStep(press, document.documentElement.dir === 'rtl');
+    if (id === null || step === 0) return;
+    press.preventDefault();
+    const next = columns.findIndex((column) => column.some((card) => card.id === id)) + step;
+    const [status, column] = [BOARD_STATUSES[next], columns[next]];
+    if (status && column) onMove(id, { status, rank: rankForDrop(column, id, column.length) });
+  }
 
   const renderCard = (card: Card) => (
     <TaskCard
@@ -107,9 +90,6 @@ export function TaskBoard({
       isSelected={card.id === selectedTaskId}
       isDragged={card.id === dragged?.id}
       onOpen={onOpenTask}
-      onDragStart={setDragged}
-      onDragEnd={endDrag}
-      onMoveColumn={moveColumn}
     />
   );
 
@@ -122,7 +102,13 @@ export function TaskBoard({
             key={key}
             aria-label={label || t('work.tasksView.board')}
             className="tovrane-board-group"
-            onDragLeave={leave}
+            onKeyDown={(press) => onKeyDown(press, columns)}
+            onDragStart={(event) => {
+              const id = taskIdOf(event.target);
+              if (id !== null) drag.start(event, id);
+            }}
+            onDragEnd={drag.end}
+            onDragLeave={drag.leave}
           >
             {label && (
               <h2 className="sticky start-0 flex w-fit items-center gap-2 px-1 font-medium">
@@ -134,15 +120,14 @@ export function TaskBoard({
             <Kanban className="min-h-0 flex-1 items-stretch">
               {BOARD_STATUSES.map((status, position) => {
                 const column = columns[position]!;
-                const isHere = target?.group === key && target.status === status;
                 return (
                   <BoardColumn
                     key={status}
                     status={status}
                     cards={column}
                     draggedId={dragged?.id ?? null}
-                    dropIndex={isHere ? target.index : null}
-                    onDragOver={(index) => hangOver({ group: key, status, index })}
+                    dropIndex={drag.dropIndex(key, status)}
+                    onDragOver={(index) => drag.hangOver({ group: key, status, index })}
                     onDrop={(index) => drop(status, column, index)}
                     renderCard={renderCard}
                     start={
@@ -172,16 +157,4 @@ export function TaskBoard({
       })}
     </CardMotion>
   );
-}
-
-/**
- * A card that a newer list has moved or removed while it was dragged never hears of its drag's
- * end. The mouse does: it is silent for as long as a drag lasts.
- */
-function useDragEnd(isDragging: boolean, onEnd: () => void) {
-  useEffect(() => {
-    if (!isDragging) return undefined;
-    window.addEventListener('pointermove', onEnd, { once: true });
-    return () => window.removeEventListener('pointermove', onEnd);
-  }, [isDragging, onEnd]);
 }

@@ -1,6 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
-import { memo, useEffect, useRef, type DragEvent, type KeyboardEvent } from 'react';
+import { dequal } from 'dequal/lite';
+import { memo, useEffect, useRef } from 'react';
 import { ProjectDot } from '../frame/ProjectDot';
 import { TaskFacts } from './TaskFacts';
 
@@ -12,16 +13,28 @@ interface TaskCardProps {
   isSelected: boolean;
   isDragged: boolean;
   onOpen(taskId: string): void;
-  onDragStart(card: Card): void;
-  onDragEnd(): void;
-  /** To the next column in reading direction, or with -1 to the one before. */
-  onMoveColumn(card: Card, step: 1 | -1): void;
 }
 
-/** The card keeps its focus while it changes columns, by this mark. */
-export const cardMark = 'data-task-card';
+const MARK = 'data-task-card';
 
-export const TaskCard = memo(function TaskCard({
+/** Every card in a part of the page, by its task. */
+export const cardElements = (part: Element): Map<string, HTMLElement> =>
+  new Map(
+    [...part.querySelectorAll<HTMLElement>(`[${MARK}]`)].map((card) => [
+      card.getAttribute(MARK)!,
+      card,
+    ]),
+  );
+
+/** The task on whose card something happened. */
+export const taskIdOf = (target: EventTarget | null): string | null =>
+  target instanceof Element ? (target.closest(`[${MARK}]`)?.getAttribute(MARK) ?? null) : null;
+
+/** A task on the board, which sees to its being dragged and to its keys. */
+// Compared by what they say: a list that is fetched again is made of new records.
+export const TaskCard = memo(DrawnCard, dequal);
+
+function DrawnCard({
   card,
   assignee,
   project,
@@ -29,9 +42,6 @@ export const TaskCard = memo(function TaskCard({
   isSelected,
   isDragged,
   onOpen,
-  onDragStart,
-  onDragEnd,
-  onMoveColumn,
 }: TaskCardProps) {
   const button = useRef<HTMLButtonElement>(null);
   // The details that open beside the board may push its card out of sight.
@@ -39,34 +49,17 @@ export const TaskCard = memo(function TaskCard({
     if (isSelected) button.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }, [isSelected]);
 
-  function startDrag({ dataTransfer }: DragEvent) {
-    dataTransfer.effectAllowed = 'move';
-    dataTransfer.setData('text/plain', card.id);
-    onDragStart(card);
-  }
-
-  function onKeyDown(press: KeyboardEvent) {
-    if (!press.altKey || press.ctrlKey || press.metaKey || press.shiftKey) return;
-    if (press.key !== 'ArrowLeft' && press.key !== 'ArrowRight') return;
-    press.preventDefault();
-    const isForward = (press.key === 'ArrowRight') === (document.documentElement.dir !== 'rtl');
-    onMoveColumn(card, isForward ? 1 : -1);
-  }
-
   return (
     <button
       ref={button}
       type="button"
       draggable
-      {...{ [cardMark]: card.id }}
+      {...{ [MARK]: card.id }}
       data-dragged={isDragged || undefined}
       aria-pressed={isSelected}
       aria-keyshortcuts="Alt+ArrowLeft Alt+ArrowRight"
       className="tovrane-task-card"
       onClick={() => onOpen(card.id)}
-      onKeyDown={onKeyDown}
-      onDragStart={startDrag}
-      onDragEnd={onDragEnd}
     >
       <span className="flex items-baseline gap-2">
         {project && <ProjectDot project={project} isNamed />}
@@ -82,4 +75,4 @@ export const TaskCard = memo(function TaskCard({
       <TaskFacts card={card} assignee={assignee} today={today} />
     </button>
   );
-});
+}

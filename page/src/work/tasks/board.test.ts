@@ -1,7 +1,7 @@
 import type { TaskCard } from '@tovrane/shared/work';
 import { describe, expect, test } from 'vitest';
 import { translate } from '../../text/translation';
-import { boardGroups, columnCards, rankForDrop } from './board';
+import { boardGroups, columnCards, columnStep, rankForDrop } from './board';
 
 const card = (id: string, fields: Partial<TaskCard> = {}) =>
   ({ id, status: 'TODO', rank: id, createdAt: new Date(0), ...fields }) as TaskCard;
@@ -50,4 +50,18 @@ test('grouped by bot, the unknown stand among the names and the unassigned come 
   );
   const groups = boardGroups(cards, 'bot', (id) => names.get(id), translate);
   expect(groups.map(({ label }) => label)).toEqual(['Ada', 'Unknown', 'Zed', 'Unassigned']);
+});
+
+test.each([
+  ['Alt+ArrowRight', false, 1],
+  ['Alt+ArrowLeft', false, -1],
+  ['Alt+ArrowRight', true, -1],
+  ['Alt+Shift+ArrowRight', false, 0],
+  ['ArrowRight', false, 0],
+  ['Alt+ArrowUp', false, 0],
+])('%s moves a card, right to left %s, by %i', (press, isRightToLeft, step) => {
+  const keys = press.split('+');
+  const held = (key: string) => keys.includes(key);
+  const event = { altKey: held('Alt'), shiftKey: held('Shift'), ctrlKey: false, metaKey: false };
+  expect(columnStep({ ...event, key: keys.at(-1)! }, isRightToLeft)).toBe(step);
 });

@@ -60,3 +60,12 @@ export function rankForDrop(column: readonly TaskCard[], movedId: string, index:
   const isOrdered = before === null || after === null || compareRanks(before, after) < 0;
   return rankBetween(before, isOrdered ? after : null);
 }
+
+type Press = Pick<KeyboardEvent, 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
+
+/** How many columns a key moves a card, in reading direction; 0 for a key that means something else. */
+export function columnStep(press: Press, isRightToLeft: boolean): -1 | 0 | 1 {
+  if (!press.altKey || press.ctrlKey || press.metaKey || press.shiftKey) return 0;
+  if (press.key !== 'ArrowLeft' && press.key !== 'ArrowRight') return 0;
+  return (press.key === 'ArrowRight') === isRightToLeft ? -1 : 1;
+}
