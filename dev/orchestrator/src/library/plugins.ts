@@ -9,6 +9,11 @@ const LINES: Line[] = [
   ['notion', 'Notion', 'Productivity', 'OAUTH2'],
   ['weather', 'Weather', 'Everyday', 'NONE'],
   ['sentry', 'Sentry', 'Development', 'HEADER'],
+  ['google-drive', 'Google Drive', 'Productivity', 'OAUTH2'],
+  ['linear', 'Linear', 'Development', 'OAUTH2'],
+  ['stripe', 'Stripe', 'Finance', 'HEADER'],
+  ['typeform', 'Typeform', 'Research', 'OAUTH2'],
+  ['tide-tables', 'Tide Tables', 'Everyday', 'NONE'],
 ];
 
 export const PLUGIN_DIRECTORY: readonly McpDirectoryEntry[] = LINES.map(

@@ -1,0 +1,126 @@
+import { Button, Input, Spinner, TextField } from '@heroui/react';
+import { useId, useState, type ComponentProps, type FormEvent } from 'react';
+import { FailureLine } from '../kit/FailureLine';
+import { Segment } from '../kit/Segment';
+import { SettingsRow } from '../kit/SettingsRow';
+import { SettingsSection } from '../kit/SettingsSection';
+import { useT } from '../text/translation';
+import {
+  EMPTY_CUSTOM_PLUGIN,
+  validateCustomPluginForm,
+  type CustomPluginForm,
+} from './customPlugin';
+
+const CUSTOM_SERVER_NAME_PLACEHOLDER = 'Acme';
+/** The same as in the text about a wrong address. */
+const CUSTOM_SERVER_URL_PLACEHOLDER = 'https://mcp.example.com/mcp';
+
+interface CustomServerFormProps {
+  isBusy: boolean;
+  problem: string | undefined;
+  onCancel(): void;
+  onSubmit(form: CustomPluginForm): void;
+}
+
+export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: CustomServerFormProps) {
+  const t = useT();
+  const [form, setForm] = useState(EMPTY_CUSTOM_PLUGIN);
+  const [isTried, setTried] = useState(false);
+  const set = (changes: Partial<CustomPluginForm>) => setForm({ ...form, ...changes });
+  const mistakes = validateCustomPluginForm(form);
+
+  function submit(event: FormEvent) {
+    event.preventDefault();
+    setTried(true);
+    if (!isBusy && mistakes.length === 0) onSubmit(form);
+  }
+  return (
+    <form noValidate onSubmit={submit} className="flex flex-col gap-3">
+      <Button variant="ghost" size="sm" onPress={onCancel} className="-ms-3 self-start">
+        {t('plugins.back')}
+      </Button>
+      <SettingsSection title={t('plugins.custom.title')}>
+        <FieldRow
+          label={t('plugins.custom.name')}
+          description={t('plugins.custom.name.hint')}
+          placeholder={CUSTOM_SERVER_NAME_PLACEHOLDER}
+          value={form.name}
+          onChange={(name) => set({ name })}
+          autoFocus
+        />
+        <FieldRow
+          label={t('plugins.custom.url')}
+          description={t('plugins.custom.url.hint')}
+          placeholder={CUSTOM_SERVER_URL_PLACEHOLDER}
+          type="url"
+          value={form.url}
+          onChange={(url) => set({ url })}
+        />
+        <SettingsRow
+          label={t('plugins.custom.transport')}
+          description={t('plugins.custom.transport.hint')}
+          control={
+            <Segment
+              size="sm"
+              aria-label={t('plugins.custom.transport')}
+              selectedKey={form.transport}
+              onSelectionChange={(key) => set({ transport: key === 'SSE' ? 'SSE' : 'HTTP' })}
+            >
+              <Segment.Item id="HTTP">{t('plugins.custom.transport.http')}</Segment.Item>
+              <Segment.Item id="SSE">SSE</Segment.Item>
+            </Segment>
+          }
+        />
+        <FieldRow
+          label={t('plugins.custom.token')}
+          description={t('plugins.custom.token.hint')}
+          placeholder={t('plugins.custom.token.placeholder')}
+          type="password"
+          value={form.bearerToken}
+          onChange={(bearerToken) => set({ bearerToken })}
+        />
+      </SettingsSection>
+      {isTried && mistakes.map((mistake) => <FailureLine key={mistake} text={t(mistake)} />)}
+      <FailureLine text={problem} />
+      <div className="flex justify-end gap-2">
+        <Button variant="ghost" isDisabled={isBusy} onPress={onCancel}>
+          {t('settings.cancel')}
+        </Button>
+        <Button type="submit" isDisabled={isBusy}>
+          {isBusy && <Spinner size="sm" color="current" />}
+          {t('plugins.custom.add')}
+        </Button>
+      </div>
+    </form>
+  );
+}
+
+interface FieldRowProps extends Pick<
+  ComponentProps<typeof TextField>,
+  'type' | 'value' | 'onChange' | 'autoFocus'
+> {
+  label: string;
+  description: string;
+  placeholder: string;
+}
+
+function FieldRow({ label, description, placeholder, type = 'text', ...field }: FieldRowProps) {
+  const id = useId();
+  return (
+    <SettingsRow
+      stacked
+      label={label}
+      description={description}
+      htmlFor={id}
+      control={
+        <TextField {...field} id={id} aria-label={label} type={type} autoComplete="off" fullWidth>
+          <Input
+            dir={type === 'text' ? 'auto' : 'ltr'}
+            spellCheck={false}
+            placeholder={placeholder}
+          />
+        </TextField>
+      }
+    />
+  );
+}

@@ -1,0 +1,190 @@
+import { Button, Input, Label, TextField } from '@heroui/react';
+import { Plus } from 'lucide-react';
+import { memo, useState, type FormEvent } from 'react';
+import { FailureLine } from '../kit/FailureLine';
+import { IconButton } from '../kit/IconButton';
+import { useT } from '../text/translation';
+import type { Plugins } from './createPlugins';
+import { PluginLogo } from './PluginLogo';
+import type { PluginRow } from './pluginRows';
+import {
+  PLUGIN_ACTION_LABELS,
+  pluginAccessSummary,
+  pluginStatusPresentation,
+  type PluginStatus,
+} from './pluginTexts';
+
+interface PluginCardProps {
+  row: PluginRow;
+  isBusy: boolean;
+  /** While somebody signs in to it in the browser. */
+  isAwaiting: boolean;
+  problem: string | undefined;
+  plugins: Plugins;
+  onManageAccess(serverId: string): void;
+}
+
+const TONES: Record<PluginStatus['tone'], string> = {
+  neutral: 'text-muted',
+  progress: 'text-muted',
+  good: 'text-success-soft-foreground',
+  attention: 'text-warning-soft-foreground',
+};
+
+export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
+  const t = useT();
+  const { row, isBusy, isAwaiting, problem, plugins, onManageAccess } = props;
+  const { name, server } = row;
+  const status = pluginStatusPresentation(server, t);
+  return (
+    <li
+      data-plugin={row.key}
+      className="flex min-w-0 flex-col gap-2.5 rounded-2xl border border-border p-3.5"
+    >
+      <div className="flex items-center gap-3">
+        <PluginLogo row={row} />
+        <div className="min-w-0 flex-1">
+          <h4 className="truncate font-medium" title={name}>
+            {name}
+          </h4>
+          <p className="truncate text-sm text-muted">
+            {server && <span className={TONES[status.tone]}>{status.label}</span>}
+            {[
+              server && '',
+              row.category,
+              !server && row.backend === 'COMPOSIO' ? t('plugins.viaComposio') : null,
+            ]
+              .filter((part) => part !== null)
+              .join(' · ')}
+          </p>
+        </div>
+        {!server && (
+          <IconButton
+            label={t('plugins.install', { name })}
+            variant="secondary"
+            isDisabled={isBusy}
+            onPress={() => void plugins.install(row)}
+          >
+            <Plus />
+          </IconButton>
+        )}
+      </div>
+      {status.sentence && (
+        <p className="text-sm text-pretty text-muted">
+          {isAwaiting ? t('plugins.waitingForBrowser') : status.sentence}
+        </p>
+      )}
+      {status.action && server?.lastError && (
+        <p dir="auto" data-selectable className="text-xs break-words text-muted opacity-80">
+          {server.lastError}
+        </p>
+      )}
+      <FailureLine text={problem} />
+      {server && (
+        <>
+          <div className="mt-auto flex items-center gap-2 border-t border-separator pt-2.5">
+            <p className="min-w-0 flex-1 text-sm text-muted">
+              {pluginAccessSummary(server.access, t)}
+            </p>
+            <Button
+              variant="ghost"
+              size="sm"
+              aria-label={t('plugins.manageAccess', { name })}
+              isDisabled={isBusy}
+              onPress={() => onManageAccess(server.id)}
+            >
+              {t('plugins.botAccess')}
+            </Button>
+          </div>
+          <ServerButtons {...props} action={status.action} />
+        </>
+      )}
+    </li>
+  );
+});
+
+function ServerButtons({
+  row,
+  isBusy,
+  isAwaiting,
+  plugins,
+  action,
+}: PluginCardProps & { action: PluginStatus['action'] }) {
+  const t = useT();
+  const [isTokenAsked, setTokenAsked] = useState(false);
+
+  if (isTokenAsked) {
+    return (
+      <TokenForm
+        name={row.name}
+        isBusy={isBusy}
+        onSave={(token) => void plugins.setToken(row, token)}
+        onClose={() => setTokenAsked(false)}
+      />
+    );
+  }
+
+  function act() {
+    if (action === 'set-token') setTokenAsked(true);
+    else if (action === 'retry') void plugins.retry(row);
+    else void plugins.connect(row);
+  }
+  return (
+    <div className="flex flex-wrap justify-end gap-2">
+      {action && (
+        <Button
+          variant="secondary"
+          size="sm"
+          isDisabled={isBusy || (isAwaiting && action !== 'restart')}
+          onPress={act}
+        >
+          {t(PLUGIN_ACTION_LABELS[action])}
+        </Button>
+      )}
+      <Button
+        variant="danger-soft"
+        size="sm"
+        isDisabled={isBusy}
+        onPress={() => void plugins.uninstall(row)}
+      >
+        {t('plugins.remove')}
+      </Button>
+    </div>
+  );
+}
+
+interface TokenFormProps {
+  name: string;
+  isBusy: boolean;
+  onSave(token: string): void;
+  onClose(): void;
+}
+
+function TokenForm({ name, isBusy, onSave, onClose }: TokenFormProps) {
+  const t = useT();
+  const [typed, setTyped] = useState('');
+  const token = typed.trim();
+
+  function save(event: FormEvent) {
+    event.preventDefault();
+    if (isBusy || !token) return;
+    onSave(token);
+    onClose();
+  }
+  return (
+    <form onSubmit={save} className="flex flex-col gap-2">
+      <TextField type="password" value={typed} onChange={setTyped} autoFocus autoComplete="off">
+        <Label>{t('plugins.newToken', { name })}</Label>
+        <Input dir="ltr" spellCheck={false} placeholder={t('plugins.token.placeholder')} />
+      </TextField>
+      <div className="flex justify-end gap-2">
+        <Button variant="ghost" size="sm" onPress={onClose}>
+          {t('settings.cancel')}
+        </Button>
+        <Button type="submit" variant="secondary" size="sm" isDisabled={isBusy || !token}>
+          {t('plugins.saveToken')}
+        </Button>
+      </div>
+    </form>
+  );
+}

@@ -1,0 +1,99 @@
+import { Skeleton } from '@heroui/react';
+import { useEffect, useState } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { shellBridgeClient } from '../bridge/bridgeClients';
+import { FailureLine } from '../kit/FailureLine';
+import { useStore } from '../store/store';
+import { useT } from '../text/translation';
+import { ADD_CUSTOM_KEY, createPlugins } from './createPlugins';
+import { CustomServerForm } from './CustomServerForm';
+import { loadPlugins } from './loadPlugins';
+import { PluginAccessEditor } from './PluginAccessEditor';
+import { pluginActions } from './pluginActions';
+import { PluginList, type PluginSearch } from './PluginList';
+
+interface PluginsPanelProps {
+  botId?: string | null;
+}
+
+/** Every plugin: what it does now, which bots may use it, and how to get another. */
+export function PluginsPanel({ botId = null }: PluginsPanelProps) {
+  const client = useApiClient();
+  const [plugins] = useState(() =>
+    createPlugins({ actions: pluginActions(client), openBrowser: shellBridgeClient.open }),
+  );
+  useEffect(() => plugins.open(() => loadPlugins(client, botId)), [plugins, client, botId]);
+  useEffect(() => plugins.close, [plugins]);
+
+  const state = useStore(plugins.state);
+  const [search, setSearch] = useState<PluginSearch>({ query: '', category: null });
+  const [isAdding, setAdding] = useState(false);
+  const [managedServerId, setManagedServerId] = useState<string | null>(null);
+
+  if (state.view === 'loading') return <LoadingCards />;
+  if ('failure' in state.view) return <FailureLine text={state.view.failure} />;
+  const { rows, bots } = state.view;
+
+  const managed = rows.find(({ server }) => server !== null && server.id === managedServerId);
+  if (managed?.server) {
+    const { key, name, server } = managed;
+    return (
+      <PluginAccessEditor
+        key={server.id}
+        name={name}
+        access={server.access}
+        bots={bots}
+        isManagedElsewhere={server.backend === 'COMPOSIO'}
+        isBusy={state.busy.has(key)}
+        problem={state.problems.get(key)}
+        onCancel={() => setManagedServerId(null)}
+        onSave={async (access) => {
+          if (await plugins.setAccess(managed, access)) setManagedServerId(null);
+        }}
+      />
+    );
+  }
+  if (isAdding) {
+    return (
+      <CustomServerForm
+        isBusy={state.busy.has(ADD_CUSTOM_KEY)}
+        problem={state.problems.get(ADD_CUSTOM_KEY)}
+        onCancel={() => setAdding(false)}
+        onSubmit={async (form) => {
+          if (await plugins.addCustom(form)) setAdding(false);
+        }}
+      />
+    );
+  }
+  return (
+    <PluginList
+      rows={rows}
+      state={state}
+      plugins={plugins}
+      search={search}
+      onSearchChange={setSearch}
+      onAddServer={() => {
+        plugins.forgetProblem(ADD_CUSTOM_KEY);
+        setAdding(true);
+      }}
+      onManageAccess={setManagedServerId}
+    />
+  );
+}
+
+function LoadingCards() {
+  const t = useT();
+  return (
+    <div role="status" aria-label={t('plugins.loading')} className="grid gap-2.5 sm:grid-cols-2">
+      {Array.from({ length: 6 }, (_, index) => (
+        <div key={index} className="flex gap-3 rounded-2xl border border-border p-3.5">
+          <Skeleton className="size-8 rounded-lg" />
+          <div className="flex flex-1 flex-col justify-center gap-2">
+            <Skeleton className="h-2.5 w-1/2 rounded-full" />
+            <Skeleton className="h-2.5 w-3/4 rounded-full" />
+          </div>
+        </div>
+      ))}
+    </div>
+  );
+}
