@@ -1,14 +1,8 @@
-import { readdirSync } from 'node:fs';
-import { fileURLToPath } from 'node:url';
 import { expect, test } from 'vitest';
-import { pluginLogoBySlug } from './pluginLogos';
+import { PLUGIN_LOGOS } from './pluginLogos';
 
 test('each picture of a service is found by the slug of its plugin', () => {
-  const folder = new URL('../assets/plugins/', import.meta.url);
-  const pictures = readdirSync(folder);
-  expect(pictures).toHaveLength(34);
-  for (const picture of pictures) {
-    const logo = pluginLogoBySlug(picture.replace('.svg', ''));
-    expect(logo && fileURLToPath(logo)).toBe(fileURLToPath(new URL(picture, folder)));
-  }
+  const pictures = Object.keys(import.meta.glob('../assets/plugins/*.svg'));
+  const slugs = pictures.map((path) => /([^/]+)\.svg$/.exec(path)?.[1]);
+  expect([...PLUGIN_LOGOS.keys()]).toEqual(slugs);
 });
