@@ -75,3 +75,34 @@ test('a search goes to the message that it found, which then becomes a deliverab
     expect.objectContaining({ title: 'Kestrel’s mistake', kind: 'MESSAGE', botId: 'bot-ada' }),
   );
 });
+
+test('a task is set to repeat, every so many hours and until a day', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const series = () =>
+    orchestrator.state.series.all.filter(({ title }) => title === 'Air the shed');
+  await page.getByRole('tab', { name: 'Tasks' }).click();
+  await page.getByRole('button', { name: 'Add task' }).click();
+  const dialog = page.getByRole('dialog', { name: 'New task' });
+  await dialog.getByLabel('Title').fill('Air the shed');
+  await dialog.getByText('Repeat', { exact: true }).click();
+  expect(await dialog.getByRole('button', { name: 'Add', exact: true }).isDisabled()).toBe(true);
+
+  await dialog.getByRole('button', { name: 'Add schedule' }).click();
+  await page.getByRole('menuitem', { name: 'Custom' }).click();
+  const custom = page.getByRole('dialog', { name: 'Custom repeat' });
+  await custom.getByRole('button', { name: 'Repeat unit' }).click();
+  await page.getByRole('option', { name: 'hours' }).click();
+  for (let press = 0; press < 4; press++) {
+    await custom.getByRole('button', { name: /^Increase/ }).click();
+  }
+  await custom.getByText('Every 6 hours').waitFor();
+  await custom.getByRole('radio', { name: 'Ends', exact: true }).press('Space');
+  await custom.getByRole('button', { name: 'Confirm' }).click();
+  // Only the schedule is confirmed, not the task around it.
+  await dialog.getByText('Every 6 hours').waitFor();
+  expect(series()).toEqual([]);
+
+  await dialog.getByRole('button', { name: 'Add', exact: true }).click();
+  await dialog.waitFor({ state: 'hidden' });
+  expect(series()).toMatchObject([{ cron: '0 */6 * * *', endsOn: expect.any(String) }]);
+});

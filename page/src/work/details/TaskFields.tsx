@@ -9,6 +9,7 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { isOverdue, localDateString } from '../model/taskDates';
 import { TASK_STATUS_OPTIONS, taskStatusLabel } from '../model/taskStatus';
+import { TaskStatusMark } from '../TaskStatusMark';
 import { projectOptions, useBotOptions } from '../workOptions';
 import { DetailField, DetailGrid } from './DetailSection';
 import { EditableText } from './EditableText';
@@ -38,7 +39,11 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
           look="inline"
           label={t('work.taskDetailsPane.status')}
           value={task.status}
-          options={TASK_STATUS_OPTIONS.map((id) => ({ id, label: taskStatusLabel(id, t) }))}
+          options={TASK_STATUS_OPTIONS.map((id) => ({
+            id,
+            label: taskStatusLabel(id, t),
+            adornment: <TaskStatusMark status={id} />,
+          }))}
           onChange={(status) => save({ status: status as TaskStatus })}
         />
       </DetailField>
