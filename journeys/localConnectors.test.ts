@@ -5,7 +5,7 @@ import { installAgent } from '@tovrane/agent/installAgent';
 import { expect, onTestFinished, test } from 'vitest';
 import { launch } from './launch';
 
-/** A signed-in person who has a coding agent and lends a folder. */
+/** A signed-in person who has a coding agent and lends a folder. The settings stay open. */
 async function lendFolder() {
   const home = mkdtempSync(path.join(os.tmpdir(), 'tovrane-lent-'));
   onTestFinished(() => rmSync(home, { recursive: true }));
@@ -15,77 +15,61 @@ async function lendFolder() {
     // No login shell answers, so the search path stays this one.
     env: { SHELL: '/bin/false', PATH: `${path.join(home, 'tools')}:${process.env['PATH']}` },
   });
-  const { page, orchestrator } = journey;
-  const { connector, secret } = orchestrator.connectors.create('The shop');
-  const pairing = {
-    connectorId: connector.id,
-    name: connector.name,
-    directory: home,
-    serverUrl: orchestrator.url,
-    token: secret,
-    reportMode: 'summary' as const,
-    confirmInApp: true,
-  };
-  await page.evaluate((request) => window.tovrane.localConnector.pair(request), pairing);
+  const { page, desktop } = journey;
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await page.getByRole('button', { name: /^Account and settings/ }).click();
+  await button('Local harnesses').click();
+  desktop.willChooseFolder(home);
+  await button('Connect a local folder').click();
+  await page.getByRole('textbox', { name: 'Folder name' }).fill('The shop');
+  await button('Connect folder').click();
 
-  const question = () => page.evaluate(() => window.tovrane.localConnector.currentPrompt());
+  const row = page.locator('[data-local-connector]', { hasText: 'The shop' });
   return {
     ...journey,
     home,
-    connectorId: connector.id,
-    state: async () => {
-      const listed = await page.evaluate(() => window.tovrane.localConnector.list());
-      return listed.status === 'ok' ? listed.connectors[0]?.state : listed.code;
-    },
+    row,
+    isOnline: () => row.getByText('Online', { exact: true }).waitFor(),
     /** Says yes to what is asked next. */
-    async agreeTo(expected: object) {
-      await expect.poll(question).toMatchObject(expected);
-      await page.evaluate(async () => {
-        const { localConnector } = window.tovrane;
-        const prompt = (await localConnector.currentPrompt())!;
-        const { requestId } = prompt;
-        await localConnector.respondPrompt(
-          prompt.kind === 'confirm_task'
-            ? { kind: prompt.kind, requestId, approved: true }
-            : {
-                kind: prompt.kind,
-                requestId,
-                outcome: 'selected',
-                optionId: prompt.options.find(({ kind }) => kind === 'allow_once')!.optionId,
-              },
-        );
-      });
+    async agreeTo(title: string, text: string, answer: string) {
+      const dialog = page.getByRole('dialog', { name: title });
+      await dialog.getByText(text).first().waitFor();
+      await dialog.getByRole('button', { name: answer }).click();
+      await dialog.waitFor({ state: 'detached' });
     },
   };
 }
 
+const TASK = 'Run coding task on this computer?';
+const PERMISSION = 'Local harness permission required';
+
 test('a bot’s coding task asks, edits the lent folder and reports', async () => {
-  const { desktop, orchestrator, home, state, agreeTo } = await lendFolder();
-  await expect.poll(state).toBe('online');
+  const { desktop, orchestrator, home, isOnline, agreeTo } = await lendFolder();
+  await isOnline();
   desktop.leave();
   const task = orchestrator.connectors.dispatch({
     botName: 'Pax',
     prompt: 'ask change the prices\nedit prices.txt Bread 2\nsay Done.',
   });
-  await agreeTo({ kind: 'confirm_task', botName: 'Pax', harness: 'codex' });
-  await agreeTo({ kind: 'request_permission', title: 'change the prices' });
+  await agreeTo(TASK, 'Pax wants to run codex', 'Run locally');
+  await agreeTo(PERMISSION, 'change the prices', 'Allow');
 
   expect(await task.result).toMatchObject({ status: 'completed', filesChanged: ['prices.txt'] });
   expect(readFileSync(path.join(home, 'prices.txt'), 'utf8')).toBe('Bread 2\n');
-  await expect.poll(state).toBe('online');
+  await isOnline();
   expect(desktop.notifications.map(({ title }) => title)).toEqual([
     'Tovrane task from Pax',
-    'Local harness permission required',
+    PERMISSION,
   ]);
 });
 
 test('no agent works on once its connector is paused or the application has ended', async () => {
-  const { page, orchestrator, connectorId, state, agreeTo, quit } = await lendFolder();
+  const { orchestrator, row, isOnline, agreeTo, quit } = await lendFolder();
   /** An agent that no signal but the last one ends. */
   async function startStubbornAgent(): Promise<() => boolean> {
-    await expect.poll(state).toBe('online');
+    await isOnline();
     const { progress } = orchestrator.connectors.dispatch({ prompt: 'ignore everything\nhang' });
-    await agreeTo({ kind: 'confirm_task' });
+    await agreeTo(TASK, 'hang', 'Run locally');
     await expect.poll(() => progress.length).toBeGreaterThan(0);
     const processId = Number(progress[0]?.acpSessionId?.replace('session-', ''));
     expect(isRunning(processId)).toBe(true);
@@ -93,10 +77,10 @@ test('no agent works on once its connector is paused or the application has ende
   }
 
   const paused = await startStubbornAgent();
-  await page.evaluate((id) => window.tovrane.localConnector.pause(id), connectorId);
+  await row.getByRole('button', { name: 'Pause' }).click();
   await expect.poll(paused).toBe(false);
 
-  await page.evaluate((id) => window.tovrane.localConnector.start(id), connectorId);
+  await row.getByRole('button', { name: 'Connect' }).click();
   const leftAlone = await startStubbornAgent();
   await quit();
   await expect.poll(leftAlone).toBe(false);

@@ -1,6 +1,7 @@
 // What the settings have. A pane finds all it needs by itself; its line here puts it
 // into the index, in this order.
 import {
+  FolderGit2,
   Info,
   Monitor,
   Smartphone,
@@ -14,6 +15,7 @@ import { TelegramPane } from './channels/TelegramPane';
 import { ComputerPane } from './computer/ComputerPane';
 import { ConnectionsPane } from './connections/ConnectionsPane';
 import { GeneralPane } from './general/GeneralPane';
+import { LocalHarnessesPane } from './localHarnesses/LocalHarnessesPane';
 
 export interface SettingsPane {
   /** Its name and summary are the texts `settings.pane.…` of this id. */
@@ -27,6 +29,7 @@ export const SETTINGS_PANES: readonly SettingsPane[] = [
   { id: 'connections', icon: Sparkles, Pane: ConnectionsPane },
   { id: 'channels', icon: Smartphone, Pane: TelegramPane },
   { id: 'computer', icon: Monitor, Pane: ComputerPane },
+  { id: 'localHarnesses', icon: FolderGit2, Pane: LocalHarnessesPane },
 ];
 
 /** Stands apart from what can be changed. */

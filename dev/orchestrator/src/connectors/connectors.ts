@@ -118,7 +118,11 @@ export function createConnectors({ announce, state }: Services) {
     const { workspaceName, hostName, harnesses, defaultHarness, reportMode } = hello;
     const task = activeSessionId ? tasks.get(activeSessionId) : undefined;
     const resumeAccepted = task !== undefined && !task.isOver && !isResumeRefused;
-    if (activeSessionId && !resumeAccepted) tasks.delete(activeSessionId);
+    // What a connector doesn't take up again is lost.
+    for (const { connectorId, sessionId } of tasks.values()) {
+      const isResumed = resumeAccepted && sessionId === activeSessionId;
+      if (connectorId === id && !isResumed) tasks.delete(sessionId);
+    }
     const { name } = change(id, {
       status: 'ONLINE',
       busy: isBusy(id),

@@ -12,7 +12,7 @@ export function QrCode({ text }: { text: string }) {
       aria-label={t('channels.qr')}
       viewBox={`0 0 ${size} ${size}`}
       shapeRendering="crispEdges"
-      className="size-40 shrink-0 rounded-xl"
+      className="size-36 shrink-0 rounded-xl"
     >
       <path fill="white" d={`M0 0h${size}v${size}H0z`} />
       <path fill="black" d={path} />

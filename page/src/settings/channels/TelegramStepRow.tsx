@@ -103,7 +103,7 @@ export function TelegramStepRow({ step, isBusy, pairing }: TelegramStepRowProps)
           stacked
           label={t('channels.create')}
           control={
-            <div className="flex flex-wrap items-center gap-5">
+            <div className="flex flex-wrap items-center gap-4">
               <QrCode text={step.createUrl} />
               <div className="min-w-60 flex-1">
                 <ol className="list-decimal space-y-2 ps-5 text-sm text-pretty marker:text-muted">
@@ -113,7 +113,7 @@ export function TelegramStepRow({ step, isBusy, pairing }: TelegramStepRowProps)
                     {t('channels.create.start')} <PairingCode code={step.code} />
                   </li>
                 </ol>
-                <div className="mt-4 flex flex-wrap gap-2">
+                <div className="mt-4 flex flex-wrap gap-1">
                   <Button
                     variant="secondary"
                     size="sm"

@@ -1,0 +1,6 @@
+/** What doesn't fit is told by its tooltip. */
+export const CodeLine = ({ text }: { text: string }) => (
+  <code dir="ltr" title={text} className="block truncate font-mono rtl:text-right">
+    {text}
+  </code>
+);

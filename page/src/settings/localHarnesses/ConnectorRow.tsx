@@ -1,0 +1,142 @@
+import { Button, Chip, Spinner } from '@heroui/react';
+import type { LocalConnectorView } from '@tovrane/shared/bridge';
+import type { LocalConnector } from '@tovrane/shared/connectors';
+import type { ReactNode } from 'react';
+import { FailureLine } from '../../kit/FailureLine';
+import { useLocale, useT } from '../../text/translation';
+import { canPause, connectorStatus } from './connectorStatus';
+import { harnessErrorText } from './connectorTexts';
+import type { LocalFolders } from './createLocalFolders';
+
+const STATUS_COLORS = {
+  busy: 'warning',
+  online: 'success',
+  connecting: 'default',
+  paused: 'default',
+  error: 'danger',
+  offline: 'default',
+} as const;
+
+interface ConnectorRowProps {
+  connector: LocalConnector;
+  /** The same one, if this computer runs it. */
+  managed: LocalConnectorView | undefined;
+  isBusy: boolean;
+  /** Whether its removal waits for a second press. */
+  isConfirming: boolean;
+  onConfirmingChange(isConfirming: boolean): void;
+  folders: LocalFolders;
+}
+
+export function ConnectorRow({
+  connector,
+  managed,
+  isBusy,
+  isConfirming,
+  onConfirmingChange,
+  folders,
+}: ConnectorRowProps) {
+  const t = useT();
+  const { id, name } = connector;
+  const status = connectorStatus(connector, managed);
+  const reportMode = managed?.reportMode ?? connector.reportMode;
+  const button = (label: string, onPress: () => void, variant?: 'danger-soft' | 'ghost') => (
+    <Button variant={variant ?? 'secondary'} size="sm" isDisabled={isBusy} onPress={onPress}>
+      {label}
+    </Button>
+  );
+  return (
+    <div data-local-connector={id} className="flex flex-col gap-3 p-4">
+      <div className="min-w-0">
+        <p className="flex flex-wrap items-center gap-x-2 gap-y-1">
+          <bdi className="min-w-0 truncate">{name}</bdi>
+          <Chip size="sm" variant="soft" color={STATUS_COLORS[status]}>
+            {status === 'connecting' && <Spinner size="sm" color="current" className="size-3" />}
+            {t(`settings.localHarnesses.status.${status}`)}
+          </Chip>
+          {managed && <Chip size="sm">{t('settings.localHarnesses.thisComputer')}</Chip>}
+          <Chip size="sm">{t(`settings.localHarnesses.reportMode.${reportMode}`)}</Chip>
+        </p>
+        <ConnectorFacts connector={connector} managed={managed} />
+        <FailureLine text={harnessErrorText(managed?.error)} />
+      </div>
+      <div className="flex flex-wrap gap-2">
+        {managed &&
+          button(
+            t(
+              canPause(managed.state)
+                ? 'settings.localHarnesses.pause'
+                : 'settings.localHarnesses.resume',
+            ),
+            () => void folders.toggle(managed),
+          )}
+        {button(
+          t(isBusy ? 'settings.localHarnesses.rotating' : 'settings.localHarnesses.rotate'),
+          () => void folders.rotate(id),
+        )}
+        {isConfirming ? (
+          <>
+            {button(
+              t(
+                isBusy
+                  ? 'settings.localHarnesses.removing'
+                  : 'settings.localHarnesses.confirmRemove',
+              ),
+              () => {
+                onConfirmingChange(false);
+                void folders.remove(id);
+              },
+              'danger-soft',
+            )}
+            {button(t('settings.localHarnesses.cancel'), () => onConfirmingChange(false), 'ghost')}
+          </>
+        ) : (
+          button(t('settings.localHarnesses.remove'), () => onConfirmingChange(true), 'ghost')
+        )}
+      </div>
+    </div>
+  );
+}
+
+function ConnectorFacts({
+  connector: { workspaceName, harnesses, tokenPrefix, lastSeenAt },
+  managed,
+}: Pick<ConnectorRowProps, 'connector' | 'managed'>) {
+  const t = useT();
+  const locale = useLocale();
+  const agents = harnesses.length > 0 ? harnesses : (managed?.harnesses ?? []);
+  const facts: ReactNode[] = [
+    agents.length > 0
+      ? t('settings.localHarnesses.harnessesLine', { harnesses: agents.join(', ') })
+      : t('settings.localHarnesses.noHarnesses'),
+  ];
+  if (!managed) {
+    facts.push(
+      <span className="font-mono">
+        {t('settings.localHarnesses.tokenPrefix', { prefix: tokenPrefix })}
+      </span>,
+    );
+    if (lastSeenAt) {
+      const when = lastSeenAt.toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' });
+      facts.push(t('settings.localHarnesses.lastSeen', { when }));
+    }
+  }
+  return (
+    <>
+      <p
+        dir={managed ? 'ltr' : undefined}
+        data-selectable
+        className={`mt-1 truncate text-sm text-muted ${managed ? 'font-mono rtl:text-right' : ''}`}
+      >
+        {managed?.directory ?? workspaceName ?? t('settings.localHarnesses.workspaceWaiting')}
+      </p>
+      <p className="flex flex-wrap gap-x-3 text-xs text-muted">
+        {facts.map((fact, index) => (
+          // The facts of a row keep their places.
+          // oxlint-disable-next-line react/no-array-index-key
+          <span key={index}>{fact}</span>
+        ))}
+      </p>
+    </>
+  );
+}

@@ -1,0 +1,91 @@
+import { Skeleton } from '@heroui/react';
+import { useEffect, useState } from 'react';
+import { useApiClient } from '../../api/ApiClientContext';
+import { localConnectorBridgeClient, readToken } from '../../bridge/bridgeClients';
+import { FailureLine } from '../../kit/FailureLine';
+import { SettingsRow } from '../../kit/SettingsRow';
+import { SettingsSection } from '../../kit/SettingsSection';
+import { useCrewState } from '../../live/CrewContext';
+import { useStore } from '../../store/store';
+import { useT } from '../../text/translation';
+import { ConnectorList } from './ConnectorList';
+import { createLocalFolders } from './createLocalFolders';
+import { DetectedHarnesses } from './DetectedHarnesses';
+import { IssuedTokenSection } from './IssuedTokenSection';
+import { useCopies } from './useCopies';
+
+const BOUNDARIES = ['boundaryLocation', 'boundaryPermissions', 'boundarySummary'] as const;
+
+/** Where a person lends folders of their computers to the bots, for coding tasks. */
+export function LocalHarnessesPane() {
+  const t = useT();
+  const client = useApiClient();
+  const [folders] = useState(() =>
+    createLocalFolders(client, localConnectorBridgeClient, readToken),
+  );
+  const view = useStore(folders.view);
+  const copies = useCopies();
+  const connectorsVersion = useCrewState((crew) => crew.connectorsVersion);
+  useEffect(() => folders.open(), [folders]);
+  // The version isn't read: a new one is a reason to ask again.
+  // oxlint-disable-next-line react/exhaustive-effect-dependencies
+  useEffect(() => void folders.reload(), [folders, connectorsVersion]);
+
+  const { connectors, harnesses, issued } = view;
+  const problem = view.actionProblem ?? view.loadProblem;
+  if (!connectors) {
+    return (
+      <SettingsSection title={t('settings.localHarnesses.listTitle')}>
+        {problem === null ? (
+          <div
+            role="status"
+            aria-busy
+            aria-label={t('settings.localHarnesses.loading')}
+            className="flex flex-col gap-2 p-4"
+          >
+            <Skeleton className="h-4 w-40 rounded-full" />
+            <Skeleton className="h-3 w-64 rounded-full" />
+          </div>
+        ) : (
+          <SettingsRow label={problem} />
+        )}
+      </SettingsSection>
+    );
+  }
+  return (
+    <div className="flex flex-col gap-6">
+      {problem !== null && (
+        <div className="-mt-3 px-4">
+          <FailureLine text={problem} />
+        </div>
+      )}
+      {harnesses && (
+        <DetectedHarnesses
+          harnesses={harnesses}
+          isDetecting={view.isDetecting}
+          onRefresh={() => void folders.refreshHarnesses()}
+          copies={copies}
+        />
+      )}
+      {issued && (
+        <IssuedTokenSection
+          key={issued.secret}
+          issued={issued}
+          serverAddress={view.serverAddress}
+          copies={copies}
+          onDismiss={folders.dismissToken}
+        />
+      )}
+      <ConnectorList connectors={connectors} view={view} folders={folders} />
+      <div data-local-harnesses-boundary>
+        <SettingsSection title={t('settings.localHarnesses.boundaryTitle')}>
+          <div className="flex flex-col gap-2 p-4 text-sm text-pretty text-muted">
+            {BOUNDARIES.map((boundary) => (
+              <p key={boundary}>{t(`settings.localHarnesses.${boundary}`)}</p>
+            ))}
+          </div>
+        </SettingsSection>
+      </div>
+    </div>
+  );
+}
