@@ -1,6 +1,7 @@
 import type { Area, Services } from './areas/area';
 import { attachments } from './areas/attachments';
 import { bots } from './areas/bots';
+import { calls } from './areas/calls';
 import { chat } from './areas/chat';
 import { computers } from './areas/computers';
 import { conversations } from './areas/conversations';
@@ -43,6 +44,7 @@ export const AREAS: readonly ((services: Services) => Area)[] = [
   search,
   attachments,
   voice,
+  calls,
   computers,
   tools,
   skills,

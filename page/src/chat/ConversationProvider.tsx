@@ -109,7 +109,7 @@ function conversationOperations(
     stop: thread.stop,
     respondToApproval: thread.respondToApproval,
     appendStoredRow: thread.appendStoredRow,
-    postMessage: sender.postMessage,
+    postMessage: (...message) => sender.postMessageTo(botId, ...message),
     stageFiles: files.stageFiles,
     removePending: files.removePending,
     retryPending: files.retryPending,

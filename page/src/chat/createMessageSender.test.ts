@@ -123,6 +123,15 @@ test('a message stays while its text is being changed', async () => {
   expect(texts()).toEqual(['one']);
 });
 
+test('what was meant for one bot never reaches another', async () => {
+  const { sender } = createSender();
+  const { thread, texts } = fakeThread('pax');
+  sender.connect(thread);
+  expect(await sender.postMessageTo('ada', 'For Ada', [])).toBeNull();
+  expect(await sender.postMessageTo('pax', 'For Pax', [])).toBe('For Pax');
+  expect(texts()).toEqual(['For Pax']);
+});
+
 test('a message that a retry has sent is queued no more', async () => {
   const { sender, queue, waiting } = createSender();
   const { thread, results, work } = fakeThread();

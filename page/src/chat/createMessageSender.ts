@@ -121,6 +121,9 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
     queuedFor,
     /** Gives the message's id, or null when it did not go out. */
     postMessage,
+    /** For what was meant for one bot, and may be late: by now another one may be open. */
+    postMessageTo: async (botId: string, ...message: Parameters<typeof postMessage>) =>
+      thread?.botId === botId ? postMessage(...message) : null,
 
     /** Sends a bot its first task as soon as its conversation is open. */
     startTask(botId: string, text: string): void {

@@ -5,7 +5,6 @@ import {
   useLayoutEffect,
   useRef,
   type ClipboardEvent,
-  type ComponentType,
   type KeyboardEvent,
   type MouseEvent,
 } from 'react';
@@ -22,6 +21,7 @@ import { AttachButton } from './attach/AttachButton';
 import { StagedUploadList } from './attach/StagedUploadList';
 import { UploadDropZone } from './attach/UploadDropZone';
 import { insertDictation } from './insertDictation';
+import type { ComposerVoice } from './model/composerVoice';
 import { ModelPicker } from './modelPicker/ModelPicker';
 import { NEW_TOPIC_COMMAND } from './palette/paletteRows';
 import type { EditedDraft } from './palette/paletteText';
@@ -43,14 +43,14 @@ function focusAtEnd(field: HTMLTextAreaElement) {
 interface ComposerProps {
   bot: BotWithSandbox;
   placeholder?: string;
-  /** The microphone's buttons. What it hears goes in at the caret. */
-  Voice?: ComponentType<{ onText(text: string): void }>;
+  /** Without it, there is only the keyboard. */
+  voice?: ComposerVoice;
 }
 
 /** Where the person writes to a bot. */
 export const Composer = (props: ComposerProps) => <BotComposer key={props.bot.id} {...props} />;
 
-function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
+function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   const t = useT();
   const { text: draft, wantsFocus } = useComposerDraft(bot.id);
   const drafts = useComposerDrafts();
@@ -74,6 +74,7 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
     field.current!.focus();
     field.current!.setSelectionRange(edited.caret, edited.caret);
   }
+  useEffect(() => voice?.dictateTo((text) => write(insertDictation(read(), text))));
   const { palette, ...palettes } = usePalettes({
     botId: bot.id,
     commands: COMMANDS,
@@ -140,6 +141,15 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
 
   const ownPlaceholder = isQueueing ? t('composer.queueing') : placeholder;
   const name = t('composer.message', { bot: bot.name });
+  const canSpeak = voice && !submission && !isBotWorking;
+  const action =
+    voice?.recording || canSpeak ? (
+      voice?.message
+    ) : isBotWorking ? (
+      <StopButton onPress={stop} />
+    ) : (
+      <SendButton isDisabled={!submission} onPress={submit} />
+    );
   return (
     <div className="tovrane-bot-context flex flex-col gap-2">
       <MessageQueue isBotWorking={isBotWorking} />
@@ -157,8 +167,10 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
             <ApprovalModeMenu bot={bot} />
           </div>
           <div data-composer-slot="text">
+            {voice?.recording}
             <textarea
               ref={field}
+              hidden={Boolean(voice?.recording)}
               rows={1}
               // Without a text, the placeholder reads as the language does.
               dir={draft ? 'auto' : undefined}
@@ -177,34 +189,44 @@ function BotComposer({ bot, placeholder, Voice }: ComposerProps) {
           </div>
           <div data-composer-slot="controls">
             <ModelPicker bot={bot} />
-            {Voice && <Voice onText={(text) => write(insertDictation(read(), text))} />}
-            {isBotWorking ? (
-              <IconButton
-                label={t('composer.stop')}
-                tooltip={t('composer.stop.hint')}
-                placement="top"
-                variant="primary"
-                className="rounded-full"
-                onPress={() => stop()}
-              >
-                <Square aria-hidden fill="currentColor" className="size-3" />
-              </IconButton>
-            ) : (
-              <IconButton
-                label={t('composer.send')}
-                tooltip={t('composer.send.hint')}
-                placement="top"
-                variant="primary"
-                className="rounded-full"
-                isDisabled={!submission}
-                onPress={submit}
-              >
-                <ArrowUp aria-hidden />
-              </IconButton>
-            )}
+            {voice?.dictation}
+            {action}
           </div>
         </div>
       </UploadDropZone>
+      {voice?.failure}
     </div>
   );
 }
+
+const StopButton = ({ onPress }: { onPress(): void }) => {
+  const t = useT();
+  return (
+    <IconButton
+      label={t('composer.stop')}
+      tooltip={t('composer.stop.hint')}
+      placement="top"
+      variant="primary"
+      className="rounded-full"
+      onPress={() => onPress()}
+    >
+      <Square aria-hidden fill="currentColor" className="size-3" />
+    </IconButton>
+  );
+};
+
+const SendButton = (button: { isDisabled: boolean; onPress(): void }) => {
+  const t = useT();
+  return (
+    <IconButton
+      {...button}
+      label={t('composer.send')}
+      tooltip={t('composer.send.hint')}
+      placement="top"
+      variant="primary"
+      className="rounded-full"
+    >
+      <ArrowUp aria-hidden />
+    </IconButton>
+  );
+};

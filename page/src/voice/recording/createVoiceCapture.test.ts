@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { ApiRequestError } from '../../api/apiFailure';
-import { createVoiceCapture, type VoicePurpose } from './createVoiceCapture';
+import { createVoiceCapture } from './createVoiceCapture';
 import type { RecorderDeps, RecorderHandlers } from './recorderDeps';
-import type { RecordedClip } from './VoiceRecorder';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -10,47 +9,48 @@ afterEach(() => void vi.useRealTimers());
 /** A microphone that hears something each quarter of a second. */
 function makeCapture({
   deps = {},
-  deliver = async () => {},
+  refuse = async () => {},
 }: {
   deps?: Partial<RecorderDeps>;
-  deliver?: () => Promise<void>;
+  refuse?: () => Promise<void>;
 } = {}) {
-  const delivered: [VoicePurpose, string, string, number][] = [];
+  const delivered: string[] = [];
   const microphone = { openTracks: 0 };
   let handlers!: RecorderHandlers;
-  const take = (purpose: VoicePurpose) => async (clip: RecordedClip) => {
-    delivered.push([purpose, await clip.blob.text(), clip.blob.type, clip.durationMs]);
-    await deliver();
-  };
-  const capture = createVoiceCapture({
-    deliver: { dictation: take('dictation'), message: take('message') },
-    microphone: async () => undefined,
-    recorderDeps: {
-      async getUserMedia() {
-        microphone.openTracks += 1;
-        return { getTracks: () => [{ stop: () => (microphone.openTracks -= 1) }] } as never;
-      },
-      isTypeSupported: (type) => type === 'audio/mp4',
-      createRecorder: (_stream, mimeType = '') => ({
-        mimeType,
-        start: () => handlers.data(new Blob(['…'])),
-        stop: () => void setTimeout(handlers.stop, 10),
-        listen(given) {
-          handlers = given;
-        },
-      }),
-      ...deps,
+  const capture = createVoiceCapture(async () => undefined, {
+    async getUserMedia() {
+      microphone.openTracks += 1;
+      return { getTracks: () => [{ stop: () => (microphone.openTracks -= 1) }] } as never;
     },
+    isTypeSupported: (type) => type === 'audio/mp4',
+    createRecorder: (_stream, mimeType = '') => ({
+      mimeType,
+      start: () => handlers.data(new Blob(['…'])),
+      stop: () => void setTimeout(handlers.stop, 10),
+      listen(given) {
+        handlers = given;
+      },
+    }),
+    ...deps,
   });
+  capture.deliverTo({
+    async transcribe({ type }) {
+      await refuse();
+      return `heard ${type}`;
+    },
+    sendMessage: async ({ blob, durationMs }) =>
+      void delivered.push(`sent ${blob.type} of ${durationMs}`),
+  });
+  capture.dictateTo((text) => void delivered.push(text));
   return { capture, delivered, microphone, platform: () => handlers };
 }
 
 const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
 
 test.each([
-  ['dictation', 120_000],
-  ['message', 300_000],
-] as const)('a %s ends by itself after %d ms and is not lost', async (purpose, limit) => {
+  ['dictation', 120_000, 'heard audio/mp4'],
+  ['message', 300_000, 'sent audio/mp4 of 300010'],
+] as const)('a %s ends by itself after %d ms and is not lost', async (purpose, limit, result) => {
   const { capture, delivered, microphone } = makeCapture();
   capture.start(purpose);
   capture.start('message');
@@ -60,20 +60,20 @@ test.each([
   await pass(limit - 65_000);
   expect(capture.state.get().stage).toBe('working');
   await pass(10);
-  expect(delivered).toEqual([[purpose, '…', 'audio/mp4', limit + 10]]);
+  expect(delivered).toEqual([result]);
   expect(capture.state.get()).toMatchObject({ purpose: null, stage: 'idle' });
   expect(microphone.openTracks).toBe(0);
 });
 
 test('what was said before the microphone was pulled out is kept', async () => {
   const { capture, delivered, platform } = makeCapture();
-  capture.start('dictation');
+  capture.start('message');
   await pass(1000);
   platform().stop();
   await pass(1000);
   capture.finish();
   await pass(0);
-  expect(delivered).toEqual([['dictation', '…', 'audio/mp4', 1000]]);
+  expect(delivered).toEqual(['sent audio/mp4 of 1000']);
 });
 
 test.each(['while the microphone opens', 'while it records', 'while it stops'])(
@@ -119,7 +119,7 @@ test('a recorder that cannot start lets go of the microphone', async () => {
 
 test('a refused recording is explained until the next one begins', async () => {
   const refused = new ApiRequestError({ code: 'INVALID_REQUEST', message: '' });
-  const { capture } = makeCapture({ deliver: () => Promise.reject(refused) });
+  const { capture } = makeCapture({ refuse: () => Promise.reject(refused) });
   capture.start('dictation');
   await pass(500);
   capture.finish();

@@ -19,8 +19,18 @@ export interface VoiceCaptureState {
   error: string | null;
 }
 
+/** What becomes of a recording. */
+export interface VoiceDelivery {
+  transcribe(recording: Blob): Promise<string>;
+  sendMessage(clip: RecordedClip): Promise<void>;
+}
+
 export interface VoiceCapture {
   state: Store<VoiceCaptureState>;
+  /** A recording can outlast what it was begun for: the latest delivery counts. */
+  deliverTo(delivery: VoiceDelivery): void;
+  /** Takes what was dictated, if it is still wanted once it is written down. */
+  dictateTo(write: (text: string) => void): void;
   start(purpose: VoicePurpose): void;
   finish(): void;
   /** Nothing is written down or sent. */
@@ -31,16 +41,15 @@ export interface VoiceCapture {
 const IDLE: VoiceCaptureState = { purpose: null, stage: 'idle', elapsedMs: 0, error: null };
 
 /** Records what one composer dictates or sends as a voice message, one recording at a time. */
-export function createVoiceCapture(options: {
-  /** What becomes of a recording, by what it was made for. */
-  deliver: Record<VoicePurpose, (clip: RecordedClip, isWanted: () => boolean) => Promise<void>>;
-  microphone?: () => Promise<string | undefined>;
-  recorderDeps?: RecorderDeps;
-}): VoiceCapture {
-  const { deliver, microphone = () => preferredMicrophoneId(), recorderDeps } = options;
+export function createVoiceCapture(
+  microphone: () => Promise<string | undefined> = () => preferredMicrophoneId(),
+  recorderDeps?: RecorderDeps,
+): VoiceCapture {
   const state = createStore(IDLE);
   /** Whatever comes late compares its own recorder with this one, and is dropped. */
   let current: VoiceRecorder | null = null;
+  let delivery: VoiceDelivery | null = null;
+  let write: ((text: string) => void) | null = null;
   let clock: ReturnType<typeof setInterval> | undefined;
 
   const change = (changes: Partial<VoiceCaptureState>) => state.set({ ...state.get(), ...changes });
@@ -81,7 +90,13 @@ export function createVoiceCapture(options: {
     let failure: string | null = null;
     try {
       const clip = await recorder.stop();
-      if (clip && isWanted()) await deliver[purpose](clip, isWanted);
+      if (clip && delivery && isWanted()) {
+        if (purpose === 'message') await delivery.sendMessage(clip);
+        else {
+          const text = await delivery.transcribe(clip.blob);
+          if (text && isWanted()) write?.(text);
+        }
+      }
     } catch (error) {
       failure = voiceFailureText(error);
     }
@@ -90,6 +105,12 @@ export function createVoiceCapture(options: {
 
   return {
     state,
+    deliverTo(latest) {
+      delivery = latest;
+    },
+    dictateTo(latest) {
+      write = latest;
+    },
     start: (purpose) => void start(purpose),
     finish: () => void finish(),
     cancel() {

@@ -1,0 +1,62 @@
+import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { useList } from '../api/useList';
+import { getVoiceStatus } from '../api/voice';
+import { useMessageSender } from '../chat/ChatProvider';
+import { useCrew } from '../live/CrewContext';
+import { useDialogs } from '../navigation/DialogsContext';
+import { useNavigation } from '../navigation/NavigationContext';
+import { createVoiceCall, type VoiceCall } from './call/createVoiceCall';
+import { createVoiceNotes, type VoiceNotes } from './notes/createVoiceNotes';
+
+interface Voice {
+  call: VoiceCall;
+  notes: VoiceNotes;
+  /** Whether the orchestrator can write down what is said. Calls don't depend on it. */
+  isConfigured: boolean;
+}
+
+const VoiceContext = createContext<Voice | null>(null);
+
+export function useVoice(): Voice {
+  const voice = useContext(VoiceContext);
+  if (!voice) throw new Error('There is voice only inside the room.');
+  return voice;
+}
+
+/** Holds the call and the voice messages on their way, whichever conversation is open. */
+export function VoiceProvider({ children }: { children: ReactNode }) {
+  const client = useApiClient();
+  const { postMessage } = useMessageSender();
+  const call = useMemo(
+    () => createVoiceCall(client, (text) => postMessage(text, [])),
+    [client, postMessage],
+  );
+  const notes = useMemo(() => createVoiceNotes(client), [client]);
+  useEffect(() => notes.close, [notes]);
+  useCalledBot(call);
+
+  const { credentialsRevision } = useCrew();
+  const { catalogVersion } = useDialogs();
+  const status = useList(getVoiceStatus, `${credentialsRevision} ${catalogVersion}`);
+  const isConfigured = !status.failure && status.list?.configured === true;
+
+  const voice = useMemo(() => ({ call, notes, isConfigured }), [call, notes, isConfigured]);
+  return <VoiceContext value={voice}>{children}</VoiceContext>;
+}
+
+/** A call is with the selected bot, and over as soon as another one is selected. */
+function useCalledBot(call: VoiceCall) {
+  const { selectedId } = useNavigation();
+  const { onBotFrames } = useCrew();
+  useEffect(() => {
+    if (selectedId === null) return undefined;
+    const stopFollowing = onBotFrames(selectedId, call.receive);
+    window.addEventListener('pagehide', call.hangUp);
+    return () => {
+      stopFollowing();
+      window.removeEventListener('pagehide', call.hangUp);
+      call.hangUp();
+    };
+  }, [selectedId, onBotFrames, call]);
+}

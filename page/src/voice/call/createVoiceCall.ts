@@ -1,0 +1,59 @@
+import type { ServerFrame } from '@tovrane/shared/ws';
+import type { ApiClient } from '../../api/ApiClient';
+import { startCall, updateCall } from '../../api/voice';
+import { preferredMicrophoneId } from '../../preferences/microphone';
+import { createStore, type Store } from '../../store/store';
+import { connectVoiceLine } from './connectVoiceLine';
+import {
+  INITIAL_CALL_SNAPSHOT,
+  VoiceCallController,
+  type CallControllerDeps,
+  type CallSnapshot,
+} from './VoiceCallController';
+
+/** The call of the moment. Without one, everything but `start` does nothing. */
+export interface VoiceCall extends Pick<
+  VoiceCallController,
+  'setMuted' | 'runProgress' | 'approvalWaiting' | 'approvalsAnswered'
+> {
+  snapshot: Store<CallSnapshot>;
+  start(bot: CallControllerDeps['bot']): void;
+  hangUp(): void;
+  /** What the orchestrator tells of the bot that is called. */
+  receive(frame: ServerFrame): void;
+  dismissError(): void;
+}
+
+export function createVoiceCall(
+  client: ApiClient,
+  sendToBot: CallControllerDeps['sendToBot'],
+): VoiceCall {
+  const snapshot = createStore(INITIAL_CALL_SNAPSHOT);
+  let current: VoiceCallController | null = null;
+  return {
+    snapshot,
+    start(bot) {
+      if (current && current.state.phase !== 'idle') return;
+      current = new VoiceCallController({
+        bot,
+        start: (botId) => startCall(client, botId),
+        update: (callId, body) => updateCall(client, callId, body),
+        connect: connectVoiceLine,
+        microphone: () => preferredMicrophoneId(),
+        sendToBot,
+        onChange: snapshot.set,
+      });
+      void current.start();
+    },
+    hangUp: () => void current?.hangUp(),
+    setMuted: (isMuted) => current?.setMuted(isMuted),
+    runProgress: (text) => current?.runProgress(text),
+    approvalWaiting: () => current?.approvalWaiting(),
+    approvalsAnswered: () => current?.approvalsAnswered(),
+    receive(frame) {
+      if (frame.type === 'run.settled') current?.runSettled(frame.payload);
+      if (frame.type === 'bot.status') current?.botStatusChanged(frame.payload.status);
+    },
+    dismissError: () => snapshot.set({ ...snapshot.get(), error: null }),
+  };
+}

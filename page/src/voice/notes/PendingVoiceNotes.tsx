@@ -1,0 +1,76 @@
+import { Button, Spinner } from '@heroui/react';
+import { useConversation, useConversationState } from '../../chat/ConversationContext';
+import { useStore } from '../../store/store';
+import { useT } from '../../text/translation';
+import { useVoice } from '../VoiceProvider';
+import type { OutgoingVoiceNote } from './createVoiceNotes';
+import { VoiceNotePlayer } from './VoiceNotePlayer';
+
+/** The voice messages to a bot that its conversation doesn't show yet. */
+export function PendingVoiceNotes({ botId }: { botId: string }) {
+  const { notes } = useVoice();
+  const { postMessage } = useConversation();
+  const list = useStore(notes.notes).filter((note) => note.botId === botId);
+  const messages = useConversationState((state) => state.messages);
+  const isShown = (attachmentId: string | null) =>
+    attachmentId !== null &&
+    messages.some(({ attachments }) => attachments?.some(({ id }) => id === attachmentId));
+  return list
+    .filter(({ attachmentId }) => !isShown(attachmentId))
+    .map((note) => (
+      <PendingVoiceNote
+        key={note.id}
+        note={note}
+        onRetry={() => notes.retry(note, postMessage)}
+        onDiscard={() => notes.discard(note.id)}
+      />
+    ));
+}
+
+interface PendingVoiceNoteProps {
+  note: OutgoingVoiceNote;
+  onRetry(): void;
+  onDiscard(): void;
+}
+
+function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
+  const t = useT();
+  const { id, clip, status, error } = note;
+  return (
+    <div data-pending-voice-note={status} className="mt-3 flex flex-col items-end gap-1.5 text-sm">
+      <VoiceNotePlayer
+        attachment={{ id, durationMs: clip.durationMs }}
+        align="end"
+        recording={clip.blob}
+      />
+      {status === 'sending' ? (
+        <p role="status" className="flex items-center gap-2 text-muted">
+          <Spinner size="sm" color="current" className="size-3" />
+          {t('attachments.voice.sending')}
+        </p>
+      ) : (
+        <div className="flex flex-wrap items-center justify-end gap-1">
+          <p role="alert" className="me-1 text-danger">
+            {error}
+          </p>
+          <Button
+            size="sm"
+            variant="ghost"
+            aria-label={t('attachments.voice.discardLabel')}
+            onPress={onDiscard}
+          >
+            {t('attachments.voice.discard')}
+          </Button>
+          <Button
+            size="sm"
+            variant="secondary"
+            aria-label={t('attachments.voice.retryLabel')}
+            onPress={onRetry}
+          >
+            {t('attachments.retry')}
+          </Button>
+        </div>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,19 @@
+import { useStorePart } from '../../store/store';
+import type { VoiceCapture } from './createVoiceCapture';
+import { useT } from '../../text/translation';
+import { DismissibleFailure } from '../DismissibleFailure';
+
+/** Why a recording came to nothing, until the next one begins. */
+export function VoiceErrorStrip({ capture }: { capture: VoiceCapture }) {
+  const t = useT();
+  const error = useStorePart(capture.state, (state) => state.error);
+  return (
+    error && (
+      <DismissibleFailure
+        text={error}
+        dismissLabel={t('composer.dismiss')}
+        onDismiss={capture.dismissError}
+      />
+    )
+  );
+}

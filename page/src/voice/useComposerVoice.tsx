@@ -1,0 +1,36 @@
+import { useEffect, useState } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { transcribeVoice } from '../api/voice';
+import { useConversation } from '../chat/ConversationContext';
+import type { ComposerVoice } from '../composer/model/composerVoice';
+import { useStorePart } from '../store/store';
+import { DictationButton } from './recording/DictationButton';
+import { RecordingStrip } from './recording/RecordingStrip';
+import { createVoiceCapture } from './recording/createVoiceCapture';
+import { VoiceErrorStrip } from './recording/VoiceErrorStrip';
+import { VoiceMessageButton } from './recording/VoiceMessageButton';
+import { useVoice } from './VoiceProvider';
+
+/** Speaking instead of typing, for the composer of one conversation. */
+export function useComposerVoice(botId: string): ComposerVoice {
+  const client = useApiClient();
+  const { postMessage } = useConversation();
+  const { notes, isConfigured } = useVoice();
+  const [capture] = useState(() => createVoiceCapture());
+  useEffect(() =>
+    capture.deliverTo({
+      transcribe: async (recording) => (await transcribeVoice(client, recording)).text,
+      sendMessage: (clip) => notes.send(botId, clip, postMessage),
+    }),
+  );
+  useEffect(() => capture.cancel, [capture]);
+
+  const isMessage = useStorePart(capture.state, ({ purpose }) => purpose === 'message');
+  return {
+    dictateTo: capture.dictateTo,
+    dictation: <DictationButton capture={capture} isConfigured={isConfigured} />,
+    message: <VoiceMessageButton capture={capture} isConfigured={isConfigured} />,
+    recording: isMessage && <RecordingStrip capture={capture} />,
+    failure: <VoiceErrorStrip capture={capture} />,
+  };
+}
