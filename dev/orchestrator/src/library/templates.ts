@@ -107,7 +107,7 @@ export const TEMPLATES: readonly Template[] = [
   template({
     id: 'launch-crew',
     kind: 'crew',
-    title: 'Launch crew',
+    title: 'Product launch',
     category: 'Marketing',
     summary: 'Takes a product from “almost done” to “people are talking about it”.',
     outcomes: [
@@ -131,7 +131,7 @@ export const TEMPLATES: readonly Template[] = [
   template({
     id: 'care-crew',
     kind: 'crew',
-    title: 'Customer care crew',
+    title: 'Customer care',
     category: 'Support',
     summary: 'Answers what is easy, and turns the rest into things that can be fixed.',
     outcomes: ['An inbox that is empty at noon', 'Faults with steps that always fail'],
@@ -150,21 +150,22 @@ export const TEMPLATES: readonly Template[] = [
   }),
   ...(
     [
-      [scout, 'Marketing', ['Launch crew'], 'What do people dislike about the apps like ours?'],
-      [writer, 'Marketing', ['Launch crew'], 'Shorten the text on our front page by half.'],
-      [triage, 'Support', ['Customer care crew'], 'Sort my inbox into today, this week and never.'],
-      [fixer, 'Engineering', ['Customer care crew'], 'Find out when exactly a note gets lost.'],
+      [scout, 'Marketing', ['Product launch'], 'What do people dislike about the apps like ours?'],
+      [writer, 'Marketing', ['Product launch'], 'Shorten the text on our front page by half.'],
+      [planner, 'Marketing', ['Product launch'], 'Plan the four weeks before our next release.'],
+      [triage, 'Support', ['Customer care'], 'Sort my inbox into today, this week and never.'],
+      [fixer, 'Engineering', ['Customer care'], 'Find out when exactly a note gets lost.'],
       [tutor, 'Learning', [], 'Teach me enough Polish to order breakfast.'],
     ] as const
   ).map(([specialist, category, memberOf, starterTask]) =>
     template({
-      id: `${specialist.key}-bot`,
+      id: `bot-${specialist.key}`,
       kind: 'bot',
-      title: specialist.role,
+      title: specialist.name,
       category,
       summary: specialist.summary,
       outcomes: [],
-      inputs: [],
+      inputs: ['What it is about', 'What you tried before'],
       examples: [],
       bots: [specialist],
       memberOf: [...memberOf],

@@ -60,13 +60,21 @@ const MEMORIES: (Pick<MemoryRow, 'kind' | 'text'> & Partial<MemoryRow>)[] = [
 
 const SKILLS: Pick<
   Skill,
-  'id' | 'botId' | 'name' | 'description' | 'steps' | 'status' | 'script'
+  'id' | 'botId' | 'name' | 'description' | 'paramsSchema' | 'steps' | 'status' | 'script'
 >[] = [
   {
     id: 'skill-refund',
     botId: 'bot-pax',
     name: 'refund_payment',
     description: 'Gives a customer’s money back in the store’s console.',
+    paramsSchema: {
+      type: 'object',
+      properties: {
+        payment: { type: 'string', description: 'As the console names it, “pay_” and a number.' },
+        reason: { type: 'string' },
+      },
+      required: ['payment'],
+    },
     steps: ['Open the order', 'Choose “Refund”', 'Enter the reason', 'Confirm'],
     status: 'APPROVED',
     script: 'await page.open(order);\nawait page.click("Refund");\n',
@@ -76,6 +84,7 @@ const SKILLS: Pick<
     botId: 'bot-otto',
     name: 'export_map_tiles',
     description: 'Exports the map of one walk, as Robin showed it.',
+    paramsSchema: { type: 'object', properties: {} },
     steps: ['Open the map editor', 'Draw a box around the walk', 'Export with 512 pixels'],
     status: 'DRAFT',
     script: 'await page.open(editor);\nawait page.drag(box);\nawait page.click("Export");\n',
@@ -150,7 +159,6 @@ export function addSampleEquipment(state: State) {
   );
   state.skills.add(
     ...SKILLS.map((skill) => ({
-      paramsSchema: { type: 'object', properties: {} },
       version: 1,
       sourceRecordingId: null,
       createdAt,

@@ -1,0 +1,172 @@
+import type { Template } from '@tovrane/shared/templates';
+import type { ComponentType } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { toApiFailure } from '../api/apiFailure';
+import { installTemplate } from '../api/templates';
+import { useMessageSender } from '../chat/ChatProvider';
+import { botDraftFromBot } from '../crew/model/botProfileDraft';
+import { useCrew } from '../live/CrewContext';
+import { useDialogs } from '../navigation/DialogsContext';
+import { useExperience } from '../navigation/ExperienceContext';
+import { useNavigation } from '../navigation/NavigationContext';
+import type { Operations } from '../navigation/useTransitions';
+import { useT } from '../text/translation';
+import { BotTemplateDetail } from './BotTemplateDetail';
+import { CrewAddedScreen } from './CrewAddedScreen';
+import { CrewSetupForm } from './CrewSetupForm';
+import { CrewTemplateDetail } from './CrewTemplateDetail';
+import { BackLink } from './TemplateParts';
+import type { templateSteps, TemplatesState, TemplatesView } from './templatesState';
+import type { TemplateConnections } from './templateTools';
+
+interface TemplateScreenProps {
+  view: Exclude<TemplatesView, { kind: 'browse' }>;
+  template: Template;
+  templates: readonly Template[];
+  connections: TemplateConnections;
+  state: TemplatesState;
+  steps: Operations<TemplatesState, typeof templateSteps>;
+  PluginsPanel: ComponentType;
+  reloadTemplates(): Promise<void>;
+}
+
+/** One template, from its description to the crew that came of it. */
+export function TemplateScreen(props: TemplateScreenProps) {
+  const t = useT();
+  const { view, template, connections, state, steps, PluginsPanel } = props;
+  const { id } = template;
+  const install = useInstall(props);
+
+  switch (view.kind) {
+    case 'detail':
+      return template.kind === 'crew' ? (
+        <CrewTemplateDetail
+          template={template}
+          connections={connections}
+          onBack={steps.showLibrary}
+          onAdd={() => steps.setUp(id)}
+          // Each specialist has a template of its own, named after its key.
+          onOpenMember={(key) => steps.open(`bot-${key}`, id)}
+        />
+      ) : (
+        <BotDetail {...props} from={view.from} />
+      );
+    case 'setup':
+      return (
+        <CrewSetupForm
+          template={template}
+          connections={connections}
+          draft={state.draft}
+          install={state.install}
+          onEdit={steps.edit}
+          onBack={() => steps.open(id)}
+          onAdd={() => void install()}
+          onConnect={() => steps.connect(id)}
+        />
+      );
+    case 'connections':
+      return (
+        <div className="flex flex-col gap-4">
+          <BackLink
+            label={t('experience.templatesModal.backToSetup')}
+            onPress={() => steps.backToSetup(id)}
+          />
+          <PluginsPanel />
+        </div>
+      );
+    case 'added':
+      return <CrewAdded {...props} installation={view.installation} />;
+  }
+}
+
+function useInstall({ template, state, steps, reloadTemplates }: TemplateScreenProps) {
+  const client = useApiClient();
+  const { reloadBots } = useCrew();
+  return async () => {
+    if (state.install === 'running') return;
+    steps.startInstall();
+    try {
+      const installation = await installTemplate(client, {
+        templateId: template.id,
+        revision: template.revision,
+        idempotencyKey: state.idempotencyKey,
+        ...state.draft,
+        serverIds: [...state.draft.serverIds],
+      });
+      // The crew is there before the person reads that it is.
+      await reloadBots();
+      steps.finishInstall(template, installation);
+    } catch (error) {
+      steps.failInstall();
+      // A template that was revised meanwhile would be refused each time.
+      if (toApiFailure(error).code === 'CONFLICT') void reloadTemplates();
+    }
+  };
+}
+
+interface BotDetailProps extends TemplateScreenProps {
+  from: string | null;
+}
+
+function BotDetail({ template, templates, connections, steps, from }: BotDetailProps) {
+  const t = useT();
+  const experience = useExperience();
+  const { openCreateBot } = useDialogs();
+  const crewTitle = templates.find(({ id }) => id === from)?.title;
+
+  function add() {
+    const [bot] = template.bots;
+    if (!bot) return;
+    experience?.closeTemplates();
+    openCreateBot(botDraftFromBot(bot));
+  }
+
+  return (
+    <BotTemplateDetail
+      template={template}
+      connections={connections}
+      backLabel={
+        from === null
+          ? t('experience.templateDetail.allTemplates')
+          : (crewTitle ?? t('experience.templateSetup.back'))
+      }
+      onBack={() => (from === null ? steps.showLibrary() : steps.open(from))}
+      onAdd={add}
+    />
+  );
+}
+
+interface CrewAddedProps extends TemplateScreenProps {
+  installation: Extract<TemplatesView, { kind: 'added' }>['installation'];
+}
+
+function CrewAdded({ template, installation, state, steps }: CrewAddedProps) {
+  const experience = useExperience();
+  const { selectBot } = useNavigation();
+  const { startTask } = useMessageSender();
+  const assistant = experience?.assistant?.bot;
+
+  function start() {
+    experience?.closeTemplates();
+    if (!assistant) return;
+    // The task matters more than the note that this newcomer needs no more welcome.
+    experience?.progress({ welcomeSeen: true, discovery: 'COMPLETE' }).catch(() => {});
+    selectBot(assistant.id);
+    startTask(assistant.id, state.firstTask.trim());
+  }
+
+  return (
+    <CrewAddedScreen
+      template={template}
+      installation={installation}
+      firstTask={state.firstTask}
+      canStart={assistant !== undefined}
+      onFirstTaskChange={steps.writeFirstTask}
+      onOpenCrew={() => {
+        experience?.closeTemplates();
+        selectBot(installation.botIds[0] ?? null);
+      }}
+      onStart={start}
+    />
+  );
+}
