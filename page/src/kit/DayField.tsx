@@ -36,6 +36,7 @@ export function DayField({
   const [shown, setShown] = useState({ value, day: dayOf(value) });
   if (shown.value !== value) setShown({ value, day: dayOf(value) });
   const [isOpen, setOpen] = useState(false);
+  const [visits, setVisits] = useState(0);
 
   function tell(day: CalendarDate | null) {
     const text = day && withFullYear(day).toString();
@@ -56,7 +57,10 @@ export function DayField({
         // A year being typed is a complete day after each of its digits.
         if (isOpen) tell(day);
       }}
-      onBlur={() => tell(shown.day)}
+      onBlur={() => {
+        tell(shown.day);
+        setVisits(visits + 1);
+      }}
       className={className}
     >
       <DateField.Group
@@ -65,7 +69,8 @@ export function DayField({
         // On the way down: the segments keep every key to themselves.
         onKeyDownCapture={({ key }) => key === 'Enter' && tell(shown.day)}
       >
-        <DateField.Input className={joinClasses(look === 'inline' && 'ps-2')}>
+        {/* Drawn anew after each visit: half a day would look as if it were saved. */}
+        <DateField.Input key={visits} className={joinClasses(look === 'inline' && 'ps-2')}>
           {(segment) => <DateField.Segment segment={segment} />}
         </DateField.Input>
         <DateField.Suffix className={joinClasses(look === 'inline' && 'me-2')}>
