@@ -35,7 +35,7 @@ export function DeliverablesView() {
   const words = useSettled(search.trim());
 
   const query = useMemo(() => deliverablesQuery(scope, filters, words), [scope, filters, words]);
-  const { items, total, failure, isLoadingMore, loadMore } = useDeliverables(query);
+  const { items, total, failure, reload, isLoadingMore, loadMore } = useDeliverables(query);
 
   function content() {
     if (items?.length === 0) {
@@ -94,7 +94,7 @@ export function DeliverablesView() {
         </>
       }
     >
-      <WorkBody isLoaded={items !== undefined} failure={failure}>
+      <WorkBody isLoaded={items !== undefined} failure={failure} onRetry={() => void reload()}>
         {content()}
       </WorkBody>
     </WorkPane>

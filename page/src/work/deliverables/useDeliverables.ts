@@ -31,7 +31,11 @@ export function useDeliverables(query: DeliverablesQuery) {
     }),
     [query],
   );
-  const { list: first, failure } = useList(
+  const {
+    list: first,
+    failure,
+    reload,
+  } = useList(
     request,
     useCrewState((crew) => crew.work.deliverables),
   );
@@ -67,6 +71,7 @@ export function useDeliverables(query: DeliverablesQuery) {
     items: first && further && [...first.items, ...further.items],
     total: first?.total ?? 0,
     failure: shownFailure && workFailureText(shownFailure),
+    reload,
     isLoadingMore: further?.isLoading ?? false,
     /** Undefined on the last page. */
     loadMore: further?.nextCursor ? loadMore : undefined,

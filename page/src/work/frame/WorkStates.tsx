@@ -1,4 +1,4 @@
-import { CloseButton } from '@heroui/react';
+import { Button, CloseButton } from '@heroui/react';
 import { SearchX } from 'lucide-react';
 import type { ComponentType, ReactNode } from 'react';
 import { EmptyState } from '../../kit/EmptyState';
@@ -52,11 +52,14 @@ export function WorkNoMatch({ query }: { query: string }) {
 export function WorkBody({
   isLoaded,
   failure,
+  onRetry,
   onDismissFailure,
   children,
 }: {
   isLoaded: boolean;
   failure: string | undefined;
+  /** Asks again for what never came. */
+  onRetry(): void;
   /** For a failure that no later load puts right. */
   onDismissFailure?: () => void;
   children: ReactNode;
@@ -64,9 +67,14 @@ export function WorkBody({
   const t = useT();
   if (!isLoaded) {
     return (
-      <div className="m-auto max-w-90 p-6">
-        <FailureLine text={failure} />
-      </div>
+      failure && (
+        <div className="m-auto grid max-w-90 justify-items-center gap-4 p-6">
+          <FailureLine text={failure} />
+          <Button size="sm" variant="secondary" onPress={onRetry}>
+            {t('transcript.tryAgain')}
+          </Button>
+        </div>
+      )
     );
   }
   return (

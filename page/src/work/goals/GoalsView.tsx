@@ -121,6 +121,7 @@ export function GoalsView() {
       <WorkBody
         isLoaded={list !== undefined}
         failure={list || !failure ? undefined : workFailureText(failure)}
+        onRetry={() => void reload()}
       >
         {content()}
       </WorkBody>

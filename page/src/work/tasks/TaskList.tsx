@@ -59,7 +59,7 @@ export function TaskList({
               <button
                 type="button"
                 aria-pressed={card.id === selectedTaskId}
-                className="cursor-(--cursor-interactive) rounded-sm text-start font-medium break-words outline-focus focus-visible:outline-2"
+                className="cursor-(--cursor-interactive) rounded-sm text-start font-medium wrap-anywhere outline-focus focus-visible:outline-2"
                 onClick={(press) => {
                   press.stopPropagation();
                   onOpenTask(card.id);

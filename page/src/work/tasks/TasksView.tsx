@@ -139,7 +139,12 @@ function Tasks({ botId }: { botId: string | null }) {
         </>
       }
     >
-      <WorkBody isLoaded={cards !== undefined} failure={failure} onDismissFailure={dismissFailure}>
+      <WorkBody
+        isLoaded={cards !== undefined}
+        failure={failure}
+        onRetry={() => void reload()}
+        onDismissFailure={dismissFailure}
+      >
         {content()}
       </WorkBody>
       <NewTaskDialog
