@@ -27,20 +27,17 @@ async function convertFamily(page: Page): Promise<void> {
   const shapes = await page
     .locator('svg > svg')
     .evaluateAll((figures) => figures.map((figure) => figure.id));
-  let features = '';
   for (const shape of shapes) {
-    const layer = async (name: string) => webp(page, await draw(page, `#${shape} > .${name}`));
-    const body = await webp(page, await modelBody(page, `#${shape} > .body`));
-    writeFileSync(path.join(brand, `src/mascots/${shape}-body.webp`), body);
-    writeFileSync(path.join(brand, `src/mascots/${shape}-face.webp`), await layer('face'));
-    const eyes = dataUrl(await layer('eyes'));
-    const nose = dataUrl(await layer('nose'));
-    features += `  ${shape}: {\n    eyes: '${eyes}',\n    nose: '${nose}',\n  },\n`;
+    const keep = async (layer: string, pixels: Buffer) =>
+      writeFileSync(
+        path.join(brand, `src/mascots/${shape}-${layer}.webp`),
+        await webp(page, pixels),
+      );
+    await keep('body', await modelBody(page, `#${shape} > .body`));
+    for (const layer of ['face', 'eyes', 'nose']) {
+      await keep(layer, await draw(page, `#${shape} > .${layer}`));
+    }
   }
-  writeFileSync(
-    path.join(brand, 'src/mascotFeaturePictures.ts'),
-    `// Made by dev/tools/mascots/convert.ts.\nexport const MASCOT_FEATURE_PICTURES = {\n${features}} as const;\n`,
-  );
 }
 
 /** Each part of a body is a lump of clay of its own, which flows into its neighbours. */
@@ -129,8 +126,4 @@ function withoutColourProfile(file: Buffer): Buffer {
   const hasProfile = 0x20;
   bare[20]! &= ~hasProfile;
   return bare;
-}
-
-function dataUrl(picture: Buffer): string {
-  return `data:image/webp;base64,${picture.toString('base64')}`;
 }

@@ -1,5 +1,4 @@
 // The mascots are drawn in ../mascots/family.svg; dev/tools/mascots turns them into these pictures.
-import { MASCOT_FEATURE_PICTURES } from './mascotFeaturePictures';
 
 /** The point between each mascot's eyes, about which it blinks. Mascots are drawn on 100 by 100. */
 export const MASCOT_EYE_CENTERS = [
@@ -17,7 +16,8 @@ export const MASCOT_EYE_CENTERS = [
 export const MASCOT_LAYERS = MASCOT_EYE_CENTERS.map(({ id }) => ({
   body: pictureFile(`${id}-body`),
   face: pictureFile(`${id}-face`),
-  ...MASCOT_FEATURE_PICTURES[id],
+  eyes: pictureFile(`${id}-eyes`),
+  nose: pictureFile(`${id}-nose`),
 }));
 
 function pictureFile(name: string): string {
