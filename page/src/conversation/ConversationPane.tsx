@@ -18,10 +18,17 @@ interface ConversationPaneProps {
   messageActions: readonly MessageAction[];
   /** Where the person writes. */
   Composer: ComponentType<{ bot: BotWithSandbox; placeholder?: string }>;
+  /** Who is on the line, while somebody is. */
+  CallBar: ComponentType<{ bot: BotWithSandbox }>;
 }
 
 /** The open conversation with a bot. */
-export function ConversationPane({ bot, messageActions, Composer }: ConversationPaneProps) {
+export function ConversationPane({
+  bot,
+  messageActions,
+  Composer,
+  CallBar,
+}: ConversationPaneProps) {
   const t = useT();
   const surroundings = useMessageSurroundings(bot, messageActions);
   const placeholder = useComposerPlaceholder(bot);
@@ -40,6 +47,7 @@ export function ConversationPane({ bot, messageActions, Composer }: Conversation
       </MessageContext>
       <footer className="tovrane-conversation-footer">
         <ConversationFailure botId={bot.id} />
+        <CallBar bot={bot} />
         <WelcomedSending bot={bot}>
           <Composer bot={bot} placeholder={placeholder} />
         </WelcomedSending>

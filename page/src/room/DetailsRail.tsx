@@ -6,7 +6,7 @@ import { useT } from '../text/translation';
 import { COMPUTER_DOT, computerStatusText } from './computerState';
 import { RAIL_WIDTH_BOUNDS } from './paneLayout';
 import { PaneSash } from './PaneSash';
-import { RAIL_PANES, RAIL_SECTIONS } from './places';
+import { CALL_BUTTON as CallButton, RAIL_PANES, RAIL_SECTIONS } from './places';
 
 interface DetailsRailProps {
   bot: BotWithSandbox | undefined;
@@ -51,6 +51,7 @@ function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
     >
       <header className="tovrane-rail-header">
         <h2 className="tovrane-rail-section-title">{t('screen.railTitle')}</h2>
+        <CallButton bot={bot} />
         <BotSettingsButton bot={bot} />
         <IconButton
           label={t('app.shell.collapsePanel')}
@@ -103,6 +104,7 @@ function CollapsedRail({ bot }: { bot: BotWithSandbox | undefined }) {
           </IconButton>
         )}
         <BotSettingsButton bot={bot} placement="left" />
+        <CallButton bot={bot} isIconOnly />
       </aside>
     </div>
   );

@@ -8,7 +8,7 @@ import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext } from '../messages/partRenderers';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
-import { COMPOSER, hasDialog, PART_RENDERERS } from './places';
+import { CALL_BAR, COMPOSER, hasDialog, PART_RENDERERS } from './places';
 import { RoomNotice } from './RoomNotice';
 
 const MESSAGE_ACTIONS: readonly MessageAction[] = hasDialog('messageWork')
@@ -44,7 +44,12 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox }) {
       onFocusUnreachable={clearFocus}
     >
       <PartRenderersContext value={PART_RENDERERS}>
-        <ConversationPane bot={bot} messageActions={MESSAGE_ACTIONS} Composer={COMPOSER} />
+        <ConversationPane
+          bot={bot}
+          messageActions={MESSAGE_ACTIONS}
+          Composer={COMPOSER}
+          CallBar={CALL_BAR}
+        />
       </PartRenderersContext>
     </ConversationProvider>
   );

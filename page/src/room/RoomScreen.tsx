@@ -12,6 +12,7 @@ import { NavigationProvider, useNavigation } from '../navigation/NavigationConte
 import { SessionContext, type Session } from '../navigation/SessionContext';
 import { WorkProjectsProvider } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
+import { VoiceProvider } from '../voice/VoiceProvider';
 import { DetailsRail } from './DetailsRail';
 import { MainColumn } from './MainColumn';
 import { PaneSash } from './PaneSash';
@@ -32,7 +33,9 @@ export function RoomScreen({ session }: { session: Session }) {
         <LiveCrew>
           <DialogsProvider>
             <CrewReportProvider>
-              <Room />
+              <VoiceProvider>
+                <Room />
+              </VoiceProvider>
             </CrewReportProvider>
           </DialogsProvider>
         </LiveCrew>

@@ -3,25 +3,26 @@
 // useExperience, useSession and useApiClient, and the room never learns what it does.
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';
-import { Composer } from '../composer/Composer';
-import { CreateBotDialog } from '../crew/dialogs/CreateBotDialog';
-import { DeleteGroupDialog } from '../crew/dialogs/DeleteGroupDialog';
-import { GroupDialog } from '../crew/dialogs/GroupDialog';
-import { BotProfilePane } from '../crew/profile/BotProfilePane';
+import { ConnectorPromptHost } from '../connectors/ConnectorPromptHost';
+import { CreateBotDialog, DeleteGroupDialog, GroupDialog } from '../crew/crewDialogs';
 import { AttachmentList } from '../files/AttachmentList';
+import { lazyView } from '../kit/lazyView';
 import type { PartRenderers } from '../messages/partRenderers';
+import { lazyDialog } from '../navigation/lazyDialog';
 import type { RoomPlace } from '../navigation/roomPlace';
-import { PluginsDialog } from '../plugins/PluginsDialog';
-import { RoutinesPanel } from '../routines/RoutinesPanel';
-import { ScreenCard } from '../screen/ScreenCard';
 import { SearchDialog } from '../search/SearchDialog';
 import { SettingsDialog } from '../settings/SettingsDialog';
 import { SkillReviewDialog } from '../skills/SkillReviewDialog';
+import { TemplatesDialog } from '../templates/TemplatesDialog';
 import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
 import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
 import { UnclaimedResult } from '../tools/UnclaimedResult';
 import { HandoffSummary } from '../visuals/HandoffSummary';
 import { VisualCard } from '../visuals/VisualCard';
+import { CallBar } from '../voice/CallBar';
+import { CallButton } from '../voice/CallButton';
+import { PendingVoiceNotes } from '../voice/notes/PendingVoiceNotes';
+import { VoiceNotePlayer } from '../voice/notes/VoiceNotePlayer';
 import { BotOpenTasks } from '../work/BotOpenTasks';
 import type { WorkView } from '../work/model/workView';
 import { ManageProjectsDialog, MessageWorkDialogs, NewProjectDialog } from '../work/workDialogs';
@@ -34,11 +35,22 @@ import {
   TasksPane,
 } from '../work/workPanes';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
+import { SpeakingComposer } from './SpeakingComposer';
 
 type BotPart = ComponentType<{ bot: BotWithSandbox }>;
 
 /** Where the person writes, below a conversation. */
-export const COMPOSER: ComponentType<{ bot: BotWithSandbox; placeholder?: string }> = Composer;
+export const COMPOSER: ComponentType<{ bot: BotWithSandbox; placeholder?: string }> =
+  SpeakingComposer;
+
+/** Stands above the composer during a call. */
+export const CALL_BAR: BotPart = CallBar;
+
+/** Calls the selected bot, from the rail. */
+export const CALL_BUTTON: ComponentType<{
+  bot: BotWithSandbox | undefined;
+  isIconOnly?: boolean;
+}> = CallButton;
 
 /** What draws the parts of a conversation that are not text. */
 export const PART_RENDERERS: PartRenderers = {
@@ -48,6 +60,8 @@ export const PART_RENDERERS: PartRenderers = {
   Visual: VisualCard,
   isAlwaysShown,
   Approvals: ApprovalPrompts,
+  VoiceNote: VoiceNotePlayer,
+  PendingVoiceNotes,
 };
 
 /** The main column of each view of the work; a view without one has no tab yet. */
@@ -76,17 +90,19 @@ export const RAIL_PANES: readonly RailPane[] = [
   },
   {
     opened: ({ profileBotId, selectedId }) => (profileBotId === selectedId ? profileBotId : null),
-    Pane: BotProfilePane,
+    Pane: lazyView(async () => (await import('../crew/profile/BotProfilePane')).BotProfilePane),
   },
 ];
 
 /** What the rail shows of the selected bot, from top to bottom. */
 export const RAIL_SECTIONS: readonly BotPart[] = [
-  ScreenCard,
+  lazyView(async () => (await import('../screen/ScreenCard')).ScreenCard),
   HandoffSummary,
   BotOpenTasks,
-  RoutinesPanel,
+  lazyView(async () => (await import('../routines/RoutinesPanel')).RoutinesPanel),
 ];
+
+const PluginsPanel = lazyView(async () => (await import('../plugins/PluginsPanel')).PluginsPanel);
 
 /** Always mounted. Each shows itself when the room's state asks for it. */
 export const DIALOGS = {
@@ -99,7 +115,13 @@ export const DIALOGS = {
   newProject: NewProjectDialog,
   manageProjects: ManageProjectsDialog,
   search: SearchDialog,
-  plugins: PluginsDialog,
+  skillReview: SkillReviewDialog,
+  plugins: lazyDialog(
+    ({ pluginsOpen }) => pluginsOpen,
+    async () => (await import('../plugins/PluginsDialog')).PluginsDialog,
+  ),
+  templates: () => <TemplatesDialog PluginsPanel={PluginsPanel} />,
+  connectorPrompt: ConnectorPromptHost,
 } satisfies Record<string, ComponentType>;
 
 /** Whether the room has this dialog: a button that would open nothing is not shown. */

@@ -17,7 +17,7 @@ export function RecordingStrip({ capture }: { capture: VoiceCapture }) {
         isDisabled={!isRecording}
         onPress={capture.cancel}
       >
-        <Trash2 aria-hidden />
+        <Trash2 aria-hidden className="text-muted" />
       </VoiceButton>
       {isRecording && (
         <>

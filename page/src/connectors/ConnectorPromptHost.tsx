@@ -1,0 +1,44 @@
+import type { LocalConnectorPrompt, LocalConnectorPromptResponse } from '@tovrane/shared/bridge';
+import { lazy, Suspense, useCallback, useEffect, useState } from 'react';
+import { localConnectorBridgeClient } from '../bridge/bridgeClients';
+
+const ConnectorPromptDialog = lazy(() => import('./ConnectorPromptDialog'));
+
+/** The question that waits longest. All windows show it; the first answer counts. */
+function usePrompt(): [
+  LocalConnectorPrompt | null,
+  (response: LocalConnectorPromptResponse) => void,
+] {
+  const [prompt, setPrompt] = useState<LocalConnectorPrompt | null>(null);
+  useEffect(() => {
+    let isShown = true;
+    void localConnectorBridgeClient.currentPrompt().then((current) => {
+      if (isShown && current) setPrompt(current);
+    });
+    const stop = localConnectorBridgeClient.onPrompt(setPrompt);
+    return () => {
+      isShown = false;
+      stop();
+    };
+  }, []);
+
+  const answer = useCallback((response: LocalConnectorPromptResponse) => {
+    setPrompt((shown) => (shown?.requestId === response.requestId ? null : shown));
+    void localConnectorBridgeClient.respondPrompt(response);
+  }, []);
+  return [prompt, answer];
+}
+
+/** Asks before a bot's coding task runs on this computer, and before its agent does what needs leave. */
+export function ConnectorPromptHost() {
+  const [prompt, answer] = usePrompt();
+  const [isNeeded, setNeeded] = useState(false);
+  if (prompt && !isNeeded) setNeeded(true);
+  return (
+    isNeeded && (
+      <Suspense>
+        <ConnectorPromptDialog prompt={prompt} answer={answer} />
+      </Suspense>
+    )
+  );
+}
