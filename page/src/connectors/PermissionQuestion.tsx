@@ -28,7 +28,7 @@ export function PermissionQuestion({ permission, onDeny, onChoose }: PermissionQ
             {toolKind}
           </Chip>
         </p>
-        <div className="rounded-xl bg-surface-secondary px-3 py-2.5 text-sm">
+        <div className="rounded-xl bg-default/50 px-3 py-2.5 text-sm">
           <p dir="auto" className="font-medium wrap-anywhere text-foreground">
             {title}
           </p>

@@ -16,14 +16,14 @@ export function TaskQuestion({ task, onAnswer }: TaskQuestionProps) {
   return (
     <>
       <Modal.Body className="flex flex-col gap-4">
-        <p>
+        <p className="wrap-anywhere">
           {t('settings.localHarnesses.prompt.confirmSubtitle', {
             bot: task.botName,
             harness: task.harness,
             folder,
           })}
         </p>
-        <dl className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-4 gap-y-1.5 rounded-xl bg-surface-secondary px-3 py-2.5 text-sm">
+        <dl className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-4 gap-y-1.5 rounded-xl bg-default/50 px-3 py-2.5 text-sm">
           <Fact label={t('settings.localHarnesses.prompt.folderLabel')}>
             <CodeLine text={folder} />
           </Fact>
@@ -47,7 +47,7 @@ export function TaskQuestion({ task, onAnswer }: TaskQuestionProps) {
             // A long prompt is read with the keys, too.
             // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
             tabIndex={0}
-            className="scrollbar max-h-64 overflow-y-auto rounded-xl bg-surface-secondary px-3 py-2.5 font-mono text-sm wrap-anywhere whitespace-pre-wrap text-foreground outline-focus focus-visible:outline-2"
+            className="scrollbar max-h-64 overflow-y-auto rounded-xl bg-default/50 px-3 py-2.5 font-mono text-sm wrap-anywhere whitespace-pre-wrap text-foreground outline-focus focus-visible:outline-2"
           >
             {task.prompt}
           </pre>

@@ -1,12 +1,25 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { lazy, Suspense } from 'react';
+import { TranscriptLoading } from '../conversation/TranscriptLoading';
 import { useNavigation } from '../navigation/NavigationContext';
 import { CrewPlaceholder } from './CrewPlaceholder';
-import { OpenConversation } from './OpenConversation';
 import { WORK_PANES } from './places';
+
+// The crew is there at once; what a conversation is drawn with arrives beside its history.
+const loadConversation = () => import('./OpenConversation');
+const OpenConversation = lazy(async () => ({
+  default: (await loadConversation()).OpenConversation,
+}));
+loadConversation().catch(() => {});
 
 export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
   const { workView } = useNavigation();
   const WorkPane = workView && WORK_PANES[workView];
   if (WorkPane) return <WorkPane />;
-  return bot ? <OpenConversation key={bot.id} bot={bot} /> : <CrewPlaceholder />;
+  if (!bot) return <CrewPlaceholder />;
+  return (
+    <Suspense fallback={<TranscriptLoading />}>
+      <OpenConversation key={bot.id} bot={bot} />
+    </Suspense>
+  );
 }

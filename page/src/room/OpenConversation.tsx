@@ -8,7 +8,8 @@ import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext } from '../messages/partRenderers';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
-import { CALL_BAR, COMPOSER, hasDialog, PART_RENDERERS } from './places';
+import { CALL_BAR, COMPOSER, PART_RENDERERS } from './conversationPlaces';
+import { hasDialog } from './places';
 import { RoomNotice } from './RoomNotice';
 
 const MESSAGE_ACTIONS: readonly MessageAction[] = hasDialog('messageWork')

@@ -5,24 +5,15 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';
 import { ConnectorPromptHost } from '../connectors/ConnectorPromptHost';
 import { CreateBotDialog, DeleteGroupDialog, GroupDialog } from '../crew/crewDialogs';
-import { AttachmentList } from '../files/AttachmentList';
 import { lazyView } from '../kit/lazyView';
-import type { PartRenderers } from '../messages/partRenderers';
 import { lazyDialog } from '../navigation/lazyDialog';
 import type { RoomPlace } from '../navigation/roomPlace';
 import { SearchDialog } from '../search/SearchDialog';
 import { SettingsDialog } from '../settings/SettingsDialog';
 import { SkillReviewDialog } from '../skills/SkillReviewDialog';
 import { TemplatesDialog } from '../templates/TemplatesDialog';
-import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
-import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
-import { UnclaimedResult } from '../tools/UnclaimedResult';
 import { HandoffSummary } from '../visuals/HandoffSummary';
-import { VisualCard } from '../visuals/VisualCard';
-import { CallBar } from '../voice/CallBar';
 import { CallButton } from '../voice/CallButton';
-import { PendingVoiceNotes } from '../voice/notes/PendingVoiceNotes';
-import { VoiceNotePlayer } from '../voice/notes/VoiceNotePlayer';
 import { BotOpenTasks } from '../work/BotOpenTasks';
 import type { WorkView } from '../work/model/workView';
 import { ManageProjectsDialog, MessageWorkDialogs, NewProjectDialog } from '../work/workDialogs';
@@ -35,34 +26,14 @@ import {
   TasksPane,
 } from '../work/workPanes';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
-import { SpeakingComposer } from './SpeakingComposer';
 
 type BotPart = ComponentType<{ bot: BotWithSandbox }>;
-
-/** Where the person writes, below a conversation. */
-export const COMPOSER: ComponentType<{ bot: BotWithSandbox; placeholder?: string }> =
-  SpeakingComposer;
-
-/** Stands above the composer during a call. */
-export const CALL_BAR: BotPart = CallBar;
 
 /** Calls the selected bot, from the rail. */
 export const CALL_BUTTON: ComponentType<{
   bot: BotWithSandbox | undefined;
   isIconOnly?: boolean;
 }> = CallButton;
-
-/** What draws the parts of a conversation that are not text. */
-export const PART_RENDERERS: PartRenderers = {
-  Attachments: AttachmentList,
-  ToolActivity,
-  UnclaimedResult,
-  Visual: VisualCard,
-  isAlwaysShown,
-  Approvals: ApprovalPrompts,
-  VoiceNote: VoiceNotePlayer,
-  PendingVoiceNotes,
-};
 
 /** The main column of each view of the work; a view without one has no tab yet. */
 export const WORK_PANES: Partial<Record<WorkView, ComponentType>> = {
