@@ -56,8 +56,8 @@ export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
       >
         {screenExpanded && (
           <header className="tovrane-screen-bar window-drag">
-            <h2 className="min-w-0 flex-1 truncate font-semibold">{caption}</h2>
-            <div className="window-no-drag flex min-w-0 items-center gap-2">
+            <h2 className="min-w-32 flex-1 truncate font-semibold">{caption}</h2>
+            <div className="window-no-drag flex min-w-0 flex-wrap items-center justify-end gap-2">
               {isLive && (
                 <>
                   <SeatControlBar

@@ -1,5 +1,5 @@
 declare module '@novnc/novnc' {
-  /** What the screen uses of the viewer. It removes what it drew when it disconnects. */
+  /** What the screen uses of the viewer. It removes what it drew when its channel closes. */
   export default class RFB extends EventTarget {
     constructor(target: HTMLElement, channel: object);
     viewOnly: boolean;
@@ -8,6 +8,5 @@ declare module '@novnc/novnc' {
     showDotCursor: boolean;
     background: string;
     focus(options?: FocusOptions): void;
-    disconnect(): void;
   }
 }

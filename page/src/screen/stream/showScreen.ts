@@ -98,8 +98,7 @@ export function showScreen({ element, input, ...options }: ShowScreenOptions) {
       stream.close();
       watchers.abort();
       viewer.removeEventListener('disconnect', disconnected);
-      viewer.disconnect();
-      endpoint.close();
+      endpoint.close(); // the viewer goes with its server
     },
   };
 }
