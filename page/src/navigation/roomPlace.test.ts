@@ -32,6 +32,13 @@ test('a goal found by the search replaces an open deliverable', () => {
   expect(place).toMatchObject({ selectedDeliverable: null, selectedGoalId: 'g' });
 });
 
+test('a computer is shown in place of what was open in the rail', () => {
+  const busy = steps.setProfileBotId(steps.openTask(start(true), 'task'), 'ada');
+  const place = steps.viewComputer(busy);
+  expect(place).toMatchObject({ screenExpanded: true, profileBotId: null });
+  expect(workDetailOpen(place) || railCollapsed(place)).toBe(false);
+});
+
 test('an opened exchange leads back to the message it was opened from', () => {
   const exchange = { botId: 'bo', chainId: null, timestamp: 0, excerpt: '' };
   const back = { botId: 'ada', botName: 'Ada', messageId: 'm1' };

@@ -147,7 +147,13 @@ export const steps = {
     screenExpanded: false,
     rail: { ...place.rail, collapsedPreference: !railCollapsed(place), openedByAction: false },
   }),
-  viewComputer: (place: RoomPlace) => ({ ...openRail(place), screenExpanded: true }),
+  /** Whatever else was open in the rail would hide the computer. */
+  viewComputer: (place: RoomPlace) => ({
+    ...openRail(place),
+    ...noDetail,
+    profileBotId: null,
+    screenExpanded: true,
+  }),
   setScreenExpanded: (place: RoomPlace, screenExpanded: boolean) => ({ ...place, screenExpanded }),
   setProfileBotId: (place: RoomPlace, profileBotId: string | null) => ({
     ...(profileBotId === null ? place : openRail(place)),
