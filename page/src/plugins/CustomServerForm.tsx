@@ -1,6 +1,5 @@
 import { Button, Input, Spinner, TextField } from '@heroui/react';
 import { useId, useState, type ComponentProps, type FormEvent } from 'react';
-import { FailureLine } from '../kit/FailureLine';
 import { Segment } from '../kit/Segment';
 import { SettingsRow } from '../kit/SettingsRow';
 import { SettingsSection } from '../kit/SettingsSection';
@@ -10,6 +9,7 @@ import {
   validateCustomPluginForm,
   type CustomPluginForm,
 } from './customPlugin';
+import { PanelFooter } from './PanelFooter';
 
 const CUSTOM_SERVER_NAME_PLACEHOLDER = 'Acme';
 /** The same as in the text about a wrong address. */
@@ -35,7 +35,7 @@ export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: Custom
     if (!isBusy && mistakes.length === 0) onSubmit(form);
   }
   return (
-    <form noValidate onSubmit={submit} className="flex flex-col gap-3">
+    <form noValidate onSubmit={submit} className="flex flex-col gap-3 text-foreground">
       <Button variant="ghost" size="sm" onPress={onCancel} className="-ms-3 self-start">
         {t('plugins.back')}
       </Button>
@@ -80,9 +80,7 @@ export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: Custom
           onChange={(bearerToken) => set({ bearerToken })}
         />
       </SettingsSection>
-      {isTried && mistakes.map((mistake) => <FailureLine key={mistake} text={t(mistake)} />)}
-      <FailureLine text={problem} />
-      <div className="flex justify-end gap-2">
+      <PanelFooter problems={[...(isTried ? mistakes.map((mistake) => t(mistake)) : []), problem]}>
         <Button variant="ghost" isDisabled={isBusy} onPress={onCancel}>
           {t('settings.cancel')}
         </Button>
@@ -90,7 +88,7 @@ export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: Custom
           {isBusy && <Spinner size="sm" color="current" />}
           {t('plugins.custom.add')}
         </Button>
-      </div>
+      </PanelFooter>
     </form>
   );
 }

@@ -4,8 +4,8 @@ import type { PluginAccess } from '@tovrane/shared/rest';
 import { useId, useState, type ReactNode } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { BotAvatar } from '../avatar/BotAvatar';
-import { FailureLine } from '../kit/FailureLine';
 import { useT } from '../text/translation';
+import { PanelFooter } from './PanelFooter';
 import { pluginAccessSummary } from './pluginTexts';
 
 const MODES = ['SELECTED', 'ALL'] as const;
@@ -46,7 +46,11 @@ export function PluginAccessEditor({
     : { mode, selectedBotIds: selected };
 
   return (
-    <section aria-labelledby={headingId} aria-busy={isBusy} className="flex flex-col gap-5">
+    <section
+      aria-labelledby={headingId}
+      aria-busy={isBusy}
+      className="flex flex-col gap-5 text-foreground"
+    >
       <header className="border-b border-separator pb-4">
         <Button
           variant="ghost"
@@ -104,7 +108,8 @@ export function PluginAccessEditor({
             {t(isAll ? 'plugins.access.noBots.all' : 'plugins.access.noBots.selected')}
           </p>
         ) : (
-          <div className="scrollbar flex max-h-64 flex-col overflow-y-auto rounded-2xl border border-border p-1.5">
+          // As high as the dialog has room for, so that nothing but the bots scrolls.
+          <div className="scrollbar flex max-h-[max(11rem,84vh-31rem)] flex-col overflow-y-auto rounded-2xl border border-border p-1.5">
             {bots.map((bot) => (
               <Checkbox
                 key={bot.id}
@@ -132,8 +137,7 @@ export function PluginAccessEditor({
       {isManagedElsewhere && (
         <p className="text-sm text-pretty text-muted">{t('plugins.access.composio')}</p>
       )}
-      <FailureLine text={problem} />
-      <footer className="flex flex-wrap items-center gap-2 border-t border-separator pt-4">
+      <PanelFooter problems={[problem]}>
         <p aria-live="polite" className="min-w-40 flex-1 text-sm text-muted">
           {pluginAccessSummary(edited, t)}
         </p>
@@ -144,7 +148,7 @@ export function PluginAccessEditor({
           {isBusy && <Spinner size="sm" color="current" />}
           {t(isBusy ? 'plugins.access.saving' : 'plugins.access.save')}
         </Button>
-      </footer>
+      </PanelFooter>
     </section>
   );
 }

@@ -21,6 +21,8 @@ interface PluginCardProps {
   isAwaiting: boolean;
   problem: string | undefined;
   plugins: Plugins;
+  /** Whether the person comes back from its page. */
+  hasFocus: boolean;
   onManageAccess(serverId: string): void;
 }
 
@@ -33,13 +35,13 @@ const TONES: Record<PluginStatus['tone'], string> = {
 
 export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
   const t = useT();
-  const { row, isBusy, isAwaiting, problem, plugins, onManageAccess } = props;
+  const { row, isBusy, isAwaiting, problem, plugins, hasFocus, onManageAccess } = props;
   const { name, server } = row;
   const status = pluginStatusPresentation(server, t);
   return (
     <li
       data-plugin={row.key}
-      className="flex min-w-0 flex-col gap-2.5 rounded-2xl border border-border p-3.5"
+      className="flex min-w-0 flex-col gap-2.5 rounded-2xl border border-border p-3.5 text-foreground"
     >
       <div className="flex items-center gap-3">
         <PluginLogo row={row} />
@@ -89,6 +91,8 @@ export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
             <Button
               variant="ghost"
               size="sm"
+              className="-me-3"
+              autoFocus={hasFocus}
               aria-label={t('plugins.manageAccess', { name })}
               isDisabled={isBusy}
               onPress={() => onManageAccess(server.id)}

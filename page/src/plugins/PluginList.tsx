@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { EmptyState } from '../kit/EmptyState';
 import { SettingsSection } from '../kit/SettingsSection';
 import { useLocale, useT } from '../text/translation';
-import type { Plugins, PluginsState } from './createPlugins';
+import { ADD_CUSTOM_KEY, type Plugins, type PluginsState } from './createPlugins';
 import { PluginCard } from './PluginCard';
 import { PluginCategorySelect } from './PluginCategorySelect';
 import {
@@ -27,6 +27,8 @@ interface PluginListProps {
   plugins: Plugins;
   search: PluginSearch;
   onSearchChange(search: PluginSearch): void;
+  /** The key of the page that the person returned from: the focus goes on where they left. */
+  cameFrom: string | null;
   onAddServer(): void;
   onManageAccess(serverId: string): void;
 }
@@ -37,6 +39,7 @@ export function PluginList({
   plugins,
   search,
   onSearchChange,
+  cameFrom,
   onAddServer,
   onManageAccess,
 }: PluginListProps) {
@@ -58,6 +61,7 @@ export function PluginList({
         isAwaiting={row.server !== null && awaiting.has(row.server.id)}
         problem={problems.get(row.key)}
         plugins={plugins}
+        hasFocus={cameFrom === row.key}
         onManageAccess={onManageAccess}
       />
     ));
@@ -66,7 +70,12 @@ export function PluginList({
     <div className="flex flex-col gap-5">
       <div className="flex flex-wrap items-center justify-between gap-3">
         <p className="text-sm text-muted tabular-nums">{pluginsSummaryText(rows, t)}</p>
-        <Button variant="secondary" size="sm" onPress={onAddServer}>
+        <Button
+          variant="secondary"
+          size="sm"
+          autoFocus={cameFrom === ADD_CUSTOM_KEY}
+          onPress={onAddServer}
+        >
           <Plus aria-hidden />
           {t('plugins.addServer')}
         </Button>
@@ -79,7 +88,7 @@ export function PluginList({
           onChange={(query) => onSearchChange({ ...search, query })}
           className="min-w-50 flex-1"
         >
-          <SearchField.Group>
+          <SearchField.Group className="h-full">
             <SearchField.SearchIcon />
             <SearchField.Input placeholder={t('plugins.search')} />
             <SearchField.ClearButton />

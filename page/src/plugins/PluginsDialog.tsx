@@ -34,7 +34,7 @@ function PluginsInside() {
           <X />
         </IconButton>
       </Modal.Header>
-      <Modal.Body className="scrollbar text-foreground">
+      <Modal.Body className="scrollbar mt-4">
         <PluginsPanel botId={selectedId} />
       </Modal.Body>
     </Modal.Dialog>

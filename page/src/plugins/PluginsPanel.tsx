@@ -1,5 +1,5 @@
 import { Skeleton } from '@heroui/react';
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { shellBridgeClient } from '../bridge/bridgeClients';
 import { FailureLine } from '../kit/FailureLine';
@@ -11,6 +11,12 @@ import { loadPlugins } from './loadPlugins';
 import { PluginAccessEditor } from './PluginAccessEditor';
 import { pluginActions } from './pluginActions';
 import { PluginList, type PluginSearch } from './PluginList';
+
+type Page =
+  /** The way back leads to what was pressed: a row's key, or the form's. */
+  | { kind: 'list'; cameFrom: string | null }
+  | { kind: 'adding' }
+  | { kind: 'access'; serverId: string };
 
 interface PluginsPanelProps {
   botId?: string | null;
@@ -27,14 +33,16 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
 
   const state = useStore(plugins.state);
   const [search, setSearch] = useState<PluginSearch>({ query: '', category: null });
-  const [isAdding, setAdding] = useState(false);
-  const [managedServerId, setManagedServerId] = useState<string | null>(null);
+  const [page, setPage] = useState<Page>({ kind: 'list', cameFrom: null });
+  const manageAccess = useCallback((serverId: string) => setPage({ kind: 'access', serverId }), []);
+  const backFrom = (cameFrom: string) => setPage({ kind: 'list', cameFrom });
 
   if (state.view === 'loading') return <LoadingCards />;
   if ('failure' in state.view) return <FailureLine text={state.view.failure} />;
   const { rows, bots } = state.view;
 
-  const managed = rows.find(({ server }) => server !== null && server.id === managedServerId);
+  const managed =
+    page.kind === 'access' ? rows.find(({ server }) => server?.id === page.serverId) : undefined;
   if (managed?.server) {
     const { key, name, server } = managed;
     return (
@@ -46,21 +54,23 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
         isManagedElsewhere={server.backend === 'COMPOSIO'}
         isBusy={state.busy.has(key)}
         problem={state.problems.get(key)}
-        onCancel={() => setManagedServerId(null)}
+        onCancel={() => backFrom(key)}
         onSave={async (access) => {
-          if (await plugins.setAccess(managed, access)) setManagedServerId(null);
+          if (await plugins.setAccess(managed, access)) backFrom(key);
         }}
       />
     );
   }
-  if (isAdding) {
+  if (page.kind === 'adding') {
     return (
       <CustomServerForm
         isBusy={state.busy.has(ADD_CUSTOM_KEY)}
         problem={state.problems.get(ADD_CUSTOM_KEY)}
-        onCancel={() => setAdding(false)}
+        onCancel={() => backFrom(ADD_CUSTOM_KEY)}
         onSubmit={async (form) => {
-          if (await plugins.addCustom(form)) setAdding(false);
+          if (!(await plugins.addCustom(form))) return;
+          // Whoever went elsewhere meanwhile stays there.
+          setPage((now) => (now === page ? { kind: 'list', cameFrom: ADD_CUSTOM_KEY } : now));
         }}
       />
     );
@@ -71,12 +81,17 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
       state={state}
       plugins={plugins}
       search={search}
-      onSearchChange={setSearch}
+      onSearchChange={(next) => {
+        setSearch(next);
+        // A card that the search brings back must not take the focus from its field.
+        setPage({ kind: 'list', cameFrom: null });
+      }}
+      cameFrom={page.kind === 'list' ? page.cameFrom : null}
       onAddServer={() => {
         plugins.forgetProblem(ADD_CUSTOM_KEY);
-        setAdding(true);
+        setPage({ kind: 'adding' });
       }}
-      onManageAccess={setManagedServerId}
+      onManageAccess={manageAccess}
     />
   );
 }
