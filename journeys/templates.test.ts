@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('a crew is added once, although its first answer can’t be read, and gets its first task', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  await page.getByRole('button', { name: 'Templates' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Templates' });
+  await dialog.getByRole('searchbox', { name: 'Search templates' }).fill(' COPY  launch ');
+  await dialog.getByRole('button', { name: /^Product launch/ }).click();
+  await dialog.getByRole('button', { name: 'Add crew' }).click();
+  await dialog.getByLabel('What should this crew help you achieve?').fill('Sell the map.');
+
+  const before = orchestrator.state.bots.all.length;
+  orchestrator.calls.alter('POST /template-installations', () => null);
+  await dialog.getByRole('button', { name: 'Add crew' }).click();
+  await dialog.getByText('We couldn’t add this crew.').waitFor();
+  orchestrator.calls.alter('POST /template-installations', (answer) => answer);
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await dialog.getByText('Your Product launch crew is ready.').waitFor();
+  expect(orchestrator.state.bots.all).toHaveLength(before + 3);
+  expect(orchestrator.state.groups.all.at(-1)).toMatchObject({ instructions: 'Sell the map.' });
+
+  await dialog.getByLabel('Give them a first task').fill(' Find ten testers. ');
+  await dialog.getByRole('button', { name: 'Start first task' }).click();
+  await dialog.waitFor({ state: 'hidden' });
+  await page.getByRole('main').getByText('Find ten testers.', { exact: true }).waitFor();
+});
+
+test('a specialist of a crew becomes a new bot’s profile', async () => {
+  const { page } = await launch({ signedIn: true });
+  await page.getByRole('button', { name: 'Templates' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Templates' });
+  await dialog.getByRole('button', { name: /^Product launch/ }).click();
+  await dialog.getByRole('button', { name: /^Tess/ }).click();
+  await dialog.getByRole('button', { name: 'Add bot' }).click();
+  const profile = page.getByRole('dialog', { name: 'New Bot' });
+  expect(await profile.getByLabel('Name').inputValue()).toBe('Tess');
+  await profile.getByRole('button', { name: 'Create', exact: true }).click();
+  await page.getByRole('main').getByText('Copywriter').first().waitFor();
+});
