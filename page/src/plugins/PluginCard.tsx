@@ -41,7 +41,7 @@ export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
   return (
     <li
       data-plugin={row.key}
-      className="flex min-w-0 flex-col gap-2.5 rounded-2xl border border-border p-3.5 text-foreground"
+      className="flex min-w-0 flex-col justify-center gap-2.5 rounded-2xl border border-border p-3.5 text-foreground"
     >
       <div className="flex items-center gap-3">
         <PluginLogo row={row} />

@@ -1,4 +1,5 @@
 import { pluginLogoBySlug } from '@tovrane/brand/pluginLogos';
+import { useState } from 'react';
 import { pluginMonogram } from './pluginMonogram';
 import type { PluginRow } from './pluginRows';
 
@@ -6,6 +7,7 @@ const TILE = 'size-8 shrink-0 rounded-lg';
 
 /** Our own picture of a well-known service, or what the directory has, or two letters. */
 export function PluginLogo({ row }: { row: PluginRow }) {
+  const [missingIcon, setMissingIcon] = useState<string>();
   const logo = pluginLogoBySlug(row.slug);
   if (logo) {
     return (
@@ -14,8 +16,17 @@ export function PluginLogo({ row }: { row: PluginRow }) {
       </span>
     );
   }
-  if (row.iconUrl !== null) {
-    return <img src={row.iconUrl} alt="" aria-hidden className={`${TILE} object-cover`} />;
+  const { iconUrl } = row;
+  if (iconUrl !== null && iconUrl !== missingIcon) {
+    return (
+      <img
+        src={iconUrl}
+        alt=""
+        aria-hidden
+        className={`${TILE} object-cover`}
+        onError={() => setMissingIcon(iconUrl)}
+      />
+    );
   }
   const { initial, color } = pluginMonogram(row);
   return (

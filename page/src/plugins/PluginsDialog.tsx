@@ -23,7 +23,8 @@ function PluginsInside() {
   return (
     <Modal.Dialog
       aria-label={t('plugins.title')}
-      className="max-h-[84vh] w-[min(860px,92vw)] max-w-none"
+      // Always as high: a search that finds little must not move the field that is typed into.
+      className="h-[min(84vh,52rem)] w-[min(860px,92vw)] max-w-none"
     >
       <Modal.Header className="flex-row items-start gap-4">
         <div className="min-w-0 flex-1">
