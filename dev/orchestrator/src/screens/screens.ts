@@ -81,9 +81,9 @@ export function createScreens(services: Services) {
       socket.on('close', () => streams.delete(socket));
       const quality = Number(url.searchParams.get(SCREEN_QUALITY_QUERY_KEY));
       // Painting takes a library of its own, which only those wait for who watch.
-      void import('./streamScreen').then(({ streamScreen }) =>
-        streamScreen(socket, sourceOf(botId), quality),
-      );
+      void import('./streamScreen').then(({ streamScreen }) => {
+        if (streams.has(socket)) streamScreen(socket, sourceOf(botId), quality);
+      });
     },
   };
 

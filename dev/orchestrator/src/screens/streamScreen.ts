@@ -34,6 +34,7 @@ export function streamScreen(socket: WebSocket, source: ScreenSource, startQuali
   function tick() {
     if (!source.isRunning()) {
       say({ t: 'error', code: 'SCREEN_NOT_RUNNING', message: 'The computer is not running.' });
+      clearInterval(timer);
       socket.close(1000);
       return;
     }
@@ -57,9 +58,13 @@ export function streamScreen(socket: WebSocket, source: ScreenSource, startQuali
   const timer = setInterval(tick, TICK_MS);
   socket.on('close', () => clearInterval(timer));
   socket.on('message', (data) => {
-    const message = ScreenStreamClientMessageSchema.parse(JSON.parse(data.toString()));
-    if (message.t === 'ack') acknowledged = message.seq;
-    else quality = message.quality;
+    try {
+      const message = ScreenStreamClientMessageSchema.parse(JSON.parse(data.toString()));
+      if (message.t === 'ack') acknowledged = message.seq;
+      else quality = message.quality;
+    } catch (error) {
+      console.error('A viewer said what it should have kept to itself.', error);
+    }
   });
 }
 
