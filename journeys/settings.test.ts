@@ -27,3 +27,60 @@ test('what a person sets stays set, and signing out ends the session', async () 
   await journey.page.getByRole('button', { name: 'Log out' }).click();
   await journey.page.getByRole('heading', { name: 'Sign in to Tovrane' }).waitFor();
 });
+
+test('a provider that is added brings its models to the bots', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const fill = (name: string, text: string) =>
+    page.getByRole('textbox', { name, exact: true }).fill(text);
+  await page.getByText('Ada', { exact: true }).first().click();
+  await page.getByRole('button', { name: /^Account and settings/ }).click();
+  await press('Models');
+
+  await press('Add a connection');
+  await press('Custom (OpenAI-compatible)');
+  await fill('Name', 'Boat');
+  await fill('Base URL', 'https://boat.example/v1');
+  orchestrator.calls.refuse('POST /providers/connections', 409, 'UNKNOWN');
+  await press('Add connection');
+  await page.getByRole('alert').getByText('Could not add that connection').waitFor();
+
+  await press('Add a connection');
+  await press('Custom (OpenAI-compatible)');
+  await fill('Name', 'Boat');
+  await fill('Base URL', 'https://boat.example/v1');
+  await fill('API key', 'a key of the boat');
+  await press('Add connection');
+  await press('Boat details');
+  await press('Add model');
+  await fill('Provider model id', 'gull-7b');
+  await fill('Label', 'Gull');
+  await fill('Context window', '128,000');
+  await page.keyboard.press('Enter');
+  await page.getByText('128K context').last().waitFor();
+
+  await press('Close settings');
+  await page.locator('[data-model-picker]').getByRole('button').click();
+  await page.getByRole('option', { name: /Gull/ }).click();
+  await expect
+    .poll(() => page.locator('[data-model-picker]').getByRole('button').textContent())
+    .toContain('Gull');
+});
+
+test('the bots’ computer is kept as it is now, and brought back', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  await page.getByRole('button', { name: /^Account and settings/ }).click();
+  await press('Computer');
+  orchestrator.crew.setStatus('bot-otto', 'ACTING');
+  await press('Save snapshot');
+  await page.getByText('Wait until your bots finish').waitFor();
+  orchestrator.crew.setStatus('bot-otto', 'IDLE');
+  await press('Save snapshot');
+  await page.getByText('Snapshot saved').waitFor();
+  await press('Restore…');
+  await press('Restore');
+  await page.getByText('Restoring…').waitFor();
+  await page.getByRole('button', { name: 'Restore…' }).waitFor();
+  expect(await page.getByRole('alert').count()).toBe(0);
+});

@@ -7,7 +7,7 @@ import type { IssuedToken } from './createLocalFolders';
 import type { Copies } from './useCopies';
 
 const BOX =
-  'rounded-xl bg-surface-secondary px-3 py-2 font-mono text-sm break-all rtl:text-right select-text';
+  'rounded-xl bg-default/50 px-3 py-2 font-mono text-sm break-all rtl:text-right select-text';
 
 interface IssuedTokenSectionProps {
   issued: IssuedToken;

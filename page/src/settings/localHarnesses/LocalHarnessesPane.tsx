@@ -16,6 +16,9 @@ import { useCopies } from './useCopies';
 
 const BOUNDARIES = ['boundaryLocation', 'boundaryPermissions', 'boundarySummary'] as const;
 
+/** The forms are so far down that a refusal would go unseen. */
+const reveal = (notice: HTMLElement | null) => notice?.scrollIntoView({ block: 'nearest' });
+
 /** Where a person lends folders of their computers to the bots, for coding tasks. */
 export function LocalHarnessesPane() {
   const t = useT();
@@ -55,7 +58,7 @@ export function LocalHarnessesPane() {
   return (
     <div className="flex flex-col gap-6">
       {problem !== null && (
-        <div className="-mt-3 px-4">
+        <div key={problem} ref={reveal} className="-mt-3 scroll-my-6 px-4">
           <FailureLine text={problem} />
         </div>
       )}
