@@ -34,7 +34,7 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
         <div className="min-w-0 flex-1">
           <p className="text-sm font-medium wrap-break-word">{name}</p>
           <p title={cron} className="text-xs text-pretty text-muted">
-            {routineScheduleLabel(cron, t)} · {timezone.replaceAll('_', ' ')}
+            {`${routineScheduleLabel(cron, t)}\u00a0· ${timezone.replaceAll('_', ' ')}`}
           </p>
           {endsOn !== null && (
             <p className={`text-xs ${hasEnded ? 'text-danger' : 'text-muted'}`}>
@@ -136,7 +136,7 @@ function RowActions({ routine, isBusy, hasEnded, onRunNow, onEdit, onDelete }: R
         isDisabled={isBusy || !enabled || hasEnded}
         onPress={onRunNow}
       >
-        <Play className="rtl:-scale-x-100" />
+        <Play />
       </IconButton>
       <IconButton label={t('routines.edit', { name })} isDisabled={isBusy} onPress={onEdit}>
         <Pencil />

@@ -86,7 +86,7 @@ export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
           </div>
         </div>
       )}
-      <footer className="flex flex-wrap items-center gap-2 border-t border-separator pt-4">
+      <footer className="sticky bottom-0 flex flex-wrap items-center gap-2 border-t border-separator bg-overlay pt-4">
         <p className="min-w-60 flex-1 text-xs text-pretty text-muted">
           {t('experience.templateSetup.addsSpecialistsAndBrief', { count: bots.length })}
         </p>
@@ -250,7 +250,7 @@ function ToggleLink({ isOpen, label, onToggle }: ToggleLinkProps) {
 function CrewSummary({ template: { title, bots } }: { template: Template }) {
   const t = useT();
   return (
-    <aside className="flex h-fit flex-col gap-3 rounded-2xl bg-surface-secondary p-4">
+    <aside className="flex h-fit flex-col gap-3 rounded-2xl bg-default/50 p-4">
       <h3 className="text-sm font-medium text-foreground">
         {t('experience.templateSetup.yourCrew', { title })}
       </h3>

@@ -83,7 +83,7 @@ export function IllustrativeExample({
   const [isOpen, setOpen] = useState(false);
   if (!example) return null;
   return (
-    <section className="rounded-2xl bg-surface-secondary px-4 py-3">
+    <section className="rounded-2xl bg-default/50 px-4 py-3">
       <div className="flex items-center gap-3">
         <div className="min-w-0 flex-1">
           <p className="text-xs text-muted">{t('experience.templateDetail.illustrativeExample')}</p>
