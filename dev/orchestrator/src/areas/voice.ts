@@ -6,6 +6,9 @@ import { uploadedFile } from './attachments';
 /** What every recording seems to say. */
 const HEARD = 'Heard a reed bunting by the pond, twice.';
 
+/** Of what a page records. */
+const BYTES_PER_MS = 16;
+
 export function voice({ state }: Services): Area {
   const endpoints = [
     serve('GET /voice/status', () => ({ configured: true, provider: 'elevenlabs' as const })),
@@ -23,8 +26,13 @@ export function voice({ state }: Services): Area {
     }),
     serve('POST /voice/notes', async ({ request }) => {
       const file = await uploadedFile(request);
-      const recording = { filename: file.name, mimeType: file.type, kind: 'VOICE_NOTE' as const };
       const contents = new Uint8Array(await file.arrayBuffer());
+      const recording = {
+        filename: file.name,
+        mimeType: file.type,
+        kind: 'VOICE_NOTE' as const,
+        durationMs: Math.round(contents.length / BYTES_PER_MS),
+      };
       return { attachment: storeFile(state, recording, contents), transcript: HEARD };
     }),
   ];

@@ -142,7 +142,9 @@ export function createChat(services: ChatServices) {
     crew.post(botId, { id: message.id, author: 'USER', content: message.content, attachments });
     const play = planned.get(botId) ?? choosePlay(state.bots.get(botId), message.content);
     planned.delete(botId);
-    return begin(botId, play, message.content, [message.id], input.runId).log;
+    const isSpoken = attachments.some(({ kind }) => kind === 'VOICE_NOTE');
+    return begin(botId, isSpoken ? aloud(play) : play, message.content, [message.id], input.runId)
+      .log;
   }
 
   async function makeRoom(botId: string, interruptRunId?: string) {
@@ -207,6 +209,15 @@ export function createChat(services: ChatServices) {
     },
   };
 }
+
+/** Whoever speaks to a bot is spoken to. */
+const aloud =
+  (play: Play): Play =>
+  async (stage, text) => {
+    await play(stage, text);
+    await stage.pause(1);
+    stage.speak();
+  };
 
 const answersOf = (resume: ResumeEntry[]) =>
   new Map(

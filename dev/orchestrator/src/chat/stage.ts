@@ -10,6 +10,7 @@ import type { Services } from '../areas/area';
 import { newMessage } from '../crew/newMessage';
 import { newId } from '../state/newId';
 import { storeFile } from '../state/storeFile';
+import { humWords } from './humWords';
 import { messageNotes } from './threadHistory';
 import type { Turn } from './turn';
 
@@ -185,6 +186,17 @@ export function createStage(
     crew.setStatus(botId, 'THINKING');
   }
 
+  function attachFile(file: Parameters<typeof storeFile>[1], contents: Uint8Array<ArrayBuffer>) {
+    if (!latest) throw new Error('Say something first.');
+    const { stored } = latest;
+    const attachment: Attachment = {
+      ...storeFile(state, { ...file, messageId: stored.id }, contents),
+      messageId: stored.id,
+    };
+    stored.attachments.push(attachment);
+    announce('message.attachments', { messageId: stored.id, attachments: [attachment] }, botId);
+  }
+
   const stage = {
     bot: state.bots.get(botId),
     pause: (seconds: number) => pause(seconds * 1000),
@@ -301,16 +313,14 @@ export function createStage(
 
     /** Puts a file beside the last words. */
     attach(filename: string, mimeType: string, contents: string) {
-      if (!latest) throw new Error('Say something first.');
-      const { stored } = latest;
-      const file = storeFile(
-        state,
-        { filename, mimeType, messageId: stored.id },
-        new TextEncoder().encode(contents),
-      );
-      const attachment: Attachment = { ...file, messageId: stored.id };
-      stored.attachments.push(attachment);
-      announce('message.attachments', { messageId: stored.id, attachments: [attachment] }, botId);
+      attachFile({ filename, mimeType }, new TextEncoder().encode(contents));
+    },
+
+    /** Says the last words aloud, after a fashion. */
+    speak() {
+      const { recording, durationMs } = humWords(latest?.stored.content ?? '');
+      const file = { filename: 'reply.wav', mimeType: 'audio/wav', durationMs };
+      attachFile({ ...file, kind: 'VOICE_NOTE' }, recording);
     },
 
     /** A tool that tells how far it is, as coding tasks do. */
