@@ -8,11 +8,14 @@ import { deleteRoutine, listRoutines, updateRoutine } from '../api/routines';
 import { useList, type LoadedList } from '../api/useList';
 import { listGoals } from '../api/work';
 import { IconButton } from '../kit/IconButton';
+import { lazyView } from '../kit/lazyView';
 import { useCrewState } from '../live/CrewContext';
 import { useT } from '../text/translation';
 import { RoutineRow } from './RoutineRow';
-import { RoutinesDialog, type RoutinesDialogPage } from './RoutinesDialog';
+import type { RoutinesDialogPage } from './RoutinesDialog';
 import { useRoutines } from './useRoutines';
+
+const RoutinesDialog = lazyView(async () => (await import('./RoutinesDialog')).RoutinesDialog);
 
 /** What the selected bot does by itself, again and again. */
 export function RoutinesPanel({ bot: { id } }: { bot: BotWithSandbox }) {
@@ -35,6 +38,8 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
     useCrewState((crew) => crew.work.goals),
   );
   const [page, setPage] = useState<RoutinesDialogPage | null>(null);
+  const [wasOpened, setOpened] = useState(false);
+  if (page !== null && !wasOpened) setOpened(true);
   const board = useRoutines(botId, listing);
   const { routines, readFailure, problem, now, busyKeys, act } = board;
 
@@ -107,15 +112,17 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
         </ul>
       )}
 
-      <RoutinesDialog
-        page={page}
-        botId={botId}
-        routines={routines ?? []}
-        goals={goals.map(({ id, title }) => ({ id, label: title }))}
-        problem={problem}
-        act={act}
-        onPageChange={setPage}
-      />
+      {wasOpened && (
+        <RoutinesDialog
+          page={page}
+          botId={botId}
+          routines={routines ?? []}
+          goals={goals.map(({ id, title }) => ({ id, label: title }))}
+          problem={problem}
+          act={act}
+          onPageChange={setPage}
+        />
+      )}
     </section>
   );
 }
