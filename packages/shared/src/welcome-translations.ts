@@ -1,4 +1,24 @@
 import type { Locale } from './locale';
+import { af } from './welcome-translations/af';
+import { ar } from './welcome-translations/ar';
+import { cs } from './welcome-translations/cs';
+import { da } from './welcome-translations/da';
+import { de } from './welcome-translations/de';
+import { el } from './welcome-translations/el';
+import { es } from './welcome-translations/es';
+import { fi } from './welcome-translations/fi';
+import { fr } from './welcome-translations/fr';
+import { he } from './welcome-translations/he';
+import { id } from './welcome-translations/id';
+import { it } from './welcome-translations/it';
+import { nb } from './welcome-translations/nb';
+import { nl } from './welcome-translations/nl';
+import { pl } from './welcome-translations/pl';
+import { pt } from './welcome-translations/pt';
+import { ru } from './welcome-translations/ru';
+import { sv } from './welcome-translations/sv';
+import { sw } from './welcome-translations/sw';
+import { uk } from './welcome-translations/uk';
 
 /** What the main assistant says to a person who is new, in one language. */
 export interface WelcomeCopy {
@@ -17,5 +37,26 @@ export interface WelcomeCopy {
   assistantRole: string;
 }
 
-/** Each language adds its copy in a file of its own; without one, English is shown. */
-export const WELCOME_TRANSLATIONS: Partial<Record<Exclude<Locale, 'en'>, WelcomeCopy>> = {};
+/** Each language's copy is a file of its own; without one, English is shown. */
+export const WELCOME_TRANSLATIONS: Partial<Record<Exclude<Locale, 'en'>, WelcomeCopy>> = {
+  af,
+  ar,
+  cs,
+  da,
+  de,
+  el,
+  es,
+  fi,
+  fr,
+  he,
+  id,
+  it,
+  nb,
+  nl,
+  pl,
+  pt,
+  ru,
+  sv,
+  sw,
+  uk,
+};
