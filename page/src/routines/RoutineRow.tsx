@@ -48,12 +48,13 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
           aria-label={t('routines.enabled', { name })}
           isSelected={isEnabled}
           isDisabled={isBusy}
-          onChange={(enabled) =>
+          onChange={(enabled) => {
+            const toggled = onToggle(enabled);
             startTransition(async () => {
               showEnabled(enabled);
-              await onToggle(enabled);
-            })
-          }
+              await toggled;
+            });
+          }}
         >
           <Switch.Content>
             <Switch.Control>

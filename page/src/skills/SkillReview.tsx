@@ -42,7 +42,7 @@ export function SkillReview({ skillId, onBusyChange }: SkillReviewProps) {
   return (
     <Modal.Dialog>
       <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} isDisabled={isBusy} />
-      <Modal.Header>
+      <Modal.Header className="mb-2">
         <Modal.Heading>{t('skills.skillReviewBody.reviewSkill')}</Modal.Heading>
         {status === 'ready' && <SkillStanding skill={loaded.skill} />}
       </Modal.Header>
