@@ -3,6 +3,7 @@ import {
   type ToolApprovalAnswer,
   type ToolApprovalRequest,
 } from '@tovrane/shared/tool-policy';
+import type { ApprovalState } from '../messages/toolCallRows';
 import type { ChatSessionSnapshot, SessionInterrupt } from './chatSession';
 import type { PendingApproval } from './conversationState';
 
@@ -18,6 +19,8 @@ export function createApprovals() {
   const answers = new Map<string, 'approved' | 'declined'>();
   /** The last answers stay on screen until the bot goes on. */
   let answered: PendingApproval[] = [];
+  /** By call. A run tells nothing of them: only the history does, when the thread is opened again. */
+  const decisions = new Map<string, ApprovalState>();
 
   const pendingApproval = (request: ToolApprovalRequest, hasFailed: boolean): PendingApproval => {
     const answer = hasFailed ? undefined : answers.get(request.proposalId);
@@ -32,6 +35,9 @@ export function createApprovals() {
   };
 
   return {
+    /** All that the person has decided here. */
+    decided: (): ApprovalState[] => [...decisions.values()],
+
     list({ interrupts, resuming }: ChatSessionSnapshot): PendingApproval[] {
       const listed = interrupts.flatMap((interrupt) => {
         const request = approvalRequest(interrupt);
@@ -50,7 +56,9 @@ export function createApprovals() {
       for (const interrupt of interrupts) {
         const request = approvalRequest(interrupt);
         if (request?.toolCallId !== toolCallId) continue;
-        answers.set(request.proposalId, answer.approved ? 'approved' : 'declined');
+        const decision = answer.approved ? 'approved' : 'declined';
+        answers.set(request.proposalId, decision);
+        decisions.set(toolCallId, { toolCallId, answered: decision });
         answered = [
           ...answered.filter(
             (other) => other.turnId === request.runId && other.toolCallId !== toolCallId,

@@ -2,6 +2,7 @@ import type { Message } from '@ag-ui/core';
 import type { MessageWithAttachments } from '@tovrane/shared/models';
 import type { ServerFrame } from '@tovrane/shared/ws';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { rowToolCalls } from '../messages/findExchangeMessage';
 import type { ChatSessionSnapshot, SessionInterrupt } from './chatSession';
 import { createChatThread } from './createChatThread';
 import { fakeChatSession } from './fakeChatSession';
@@ -165,6 +166,34 @@ test('an approval stays on screen with its answer until the bot goes on', () => 
 
   change({ interrupts: [interrupt('a', { status: 'error' })] });
   expect(approvals()).toEqual([['a', undefined]]);
+});
+
+test('a call keeps what the person said about it, until it is put to them again', () => {
+  const call = (id: string) => ({
+    id,
+    type: 'function' as const,
+    function: { name: 'shell', arguments: '{}' },
+  });
+  const { hydrate, thread, change } = openThread({
+    history: [{ id: 'tidy', role: 'assistant', toolCalls: [call('a'), call('b')] }],
+    interrupts: [interrupt('a'), interrupt('b')],
+  });
+  hydrate();
+  const calls = () =>
+    thread.state
+      .get()
+      .messages.flatMap(rowToolCalls)
+      .map(({ status, asked }) => [status, asked]);
+
+  thread.respondToApproval('a', true);
+  thread.respondToApproval('b', false);
+  change({ interrupts: [], sessionGenerating: true });
+  expect(calls()).toEqual([
+    ['running', true],
+    ['denied', true],
+  ]);
+  change({ interrupts: [interrupt('b', { status: 'error' })], sessionGenerating: false });
+  expect(calls()[1]).toEqual(['awaiting-approval', true]);
 });
 
 test('shows how the conversation ended until the history is there', () => {

@@ -113,7 +113,8 @@ export function createChatThread(options: ChatThreadOptions) {
     const messages = currentMessages();
     const generating = snapshot.sessionGenerating || snapshot.isLoading;
     const listed = approvals.list(snapshot);
-    const built = buildRows(messages, generating, listed);
+    // A call that waits again counts as undecided, whatever was said before.
+    const built = buildRows(messages, generating, [...listed, ...approvals.decided()]);
     const rows = preview && !isSettled && messages.length === 0 ? preview : built;
     const error = snapshot.error ?? null;
 
