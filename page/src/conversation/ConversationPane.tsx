@@ -1,7 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';
 import { useConversation, useConversationState } from '../chat/ConversationContext';
-import { useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
 import { useT } from '../text/translation';
 import { ConversationBody } from './ConversationBody';
 import { ConversationHeader } from './ConversationHeader';
@@ -32,6 +32,7 @@ export function ConversationPane({
   const t = useT();
   const surroundings = useMessageSurroundings(bot, messageActions);
   const placeholder = useComposerPlaceholder(bot);
+  const { connection } = useCrew();
   const isLoading = useConversationState(
     ({ historyLoaded, error, loadingOlder }) => loadingOlder || (!historyLoaded && !error),
   );
@@ -39,6 +40,7 @@ export function ConversationPane({
     <section
       aria-label={t('transcript.label')}
       aria-busy={isLoading}
+      data-connection-status={connection.status}
       className="tovrane-bot-context @container flex min-h-0 flex-1 flex-col"
     >
       <ConversationHeader bot={bot} />
