@@ -1,7 +1,7 @@
 import type { BotGroup } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useCallback, useMemo, useState } from 'react';
-import { useCrew, useCrewRows, useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewHasArrived, useCrewRows, useCrewState } from '../live/CrewContext';
 import { useCrewReport } from '../navigation/CrewReport';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
@@ -80,8 +80,10 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
   );
 
   const shownId = workView ? null : selectedId;
-  const emptyText =
-    filter.trim() !== ''
+  const hasArrived = useCrewHasArrived();
+  const emptyText = !hasArrived
+    ? ''
+    : filter.trim() !== ''
       ? t('sidebar.noMatch', { query: filter })
       : t(main ? 'sidebar.emptyWithMain' : 'sidebar.empty');
 

@@ -1,7 +1,6 @@
 import { Button, Spinner } from '@heroui/react';
-import { useState } from 'react';
 import { FirstBotWelcome } from '../crew/FirstBotWelcome';
-import { useCrew, useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewHasArrived, useCrewState } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
 
@@ -12,12 +11,9 @@ export function CrewPlaceholder() {
   const { reloadBots } = useCrew();
   const status = useCrewState((crew) => crew.botsStatus);
   const failure = useCrewState((crew) => crew.botsError);
+  const hasArrived = useCrewHasArrived();
 
-  // A list that is fetched again was empty a moment ago, and still looks so.
-  const [wasReady, setWasReady] = useState(false);
-  if (status === 'ready' && !wasReady) setWasReady(true);
-
-  if (status === 'ready' || (status === 'loading' && wasReady)) {
+  if (hasArrived && status !== 'error') {
     return <FirstBotWelcome onCreateBot={() => openCreateBot()} />;
   }
   if (status === 'error') {
