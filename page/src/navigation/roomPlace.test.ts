@@ -26,10 +26,20 @@ test('a goal counts as an open detail only in the goals view', () => {
   expect(workDetailOpen(steps.selectBot(goal, 'bo'))).toBe(false);
 });
 
-test('a goal found by the search replaces an open deliverable', () => {
-  const deliverable = { id: 'report' } as never;
-  const place = steps.goTo(steps.openDeliverable(start(), deliverable), { kind: 'goal', id: 'g' });
-  expect(place).toMatchObject({ selectedDeliverable: null, selectedGoalId: 'g' });
+test('what the search has found takes the place of an open deliverable', () => {
+  const open = steps.openDeliverable(start(), { id: 'report' } as never);
+  expect(steps.goTo(open, { kind: 'goal', id: 'g' })).toMatchObject({
+    selectedDeliverable: null,
+    selectedGoalId: 'g',
+  });
+  const other = {
+    kind: 'deliverable',
+    id: 'plan',
+    botId: null,
+    taskId: null,
+    goalId: null,
+  } as const;
+  expect(workDetailOpen(steps.goTo(open, other))).toBe(false);
 });
 
 test('a computer is shown in place of what was open in the rail', () => {

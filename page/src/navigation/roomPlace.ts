@@ -235,7 +235,7 @@ export const steps = {
           workScope: { kind: 'project', projectId: choice.id },
         };
       case 'deliverable':
-        return { ...arrived, workView: 'deliverables' };
+        return { ...arrived, ...noDetail, workView: 'deliverables' };
     }
   },
 };
