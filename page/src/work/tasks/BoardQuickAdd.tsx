@@ -22,7 +22,7 @@ export function BoardQuickAdd({ onAdd }: { onAdd(title: string): Promise<boolean
       value={typed}
       onChange={setTyped}
       onKeyDown={(press) => {
-        if (press.key === 'Enter') void add();
+        if (press.key === 'Enter' && !press.nativeEvent.isComposing) void add();
       }}
     >
       <Input
