@@ -30,7 +30,7 @@ export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSand
   const t = useT();
   const { catalogVersion } = useDialogs();
   const { catalog, reload } = useModelCatalog(catalogVersion);
-  const { value: modelRef, choose, failure } = useBotSetting(bot, 'modelId');
+  const { value: modelRef, choose, failure } = useBotSetting(bot, 'modelId', catalogVersion);
   const selection = resolveModelSelection(catalog, modelRef);
   const selectedId = selection.kind === 'model' ? selection.model.id : null;
   const isReady = catalog.status === 'ready';
