@@ -32,7 +32,7 @@ export function VoiceTranscript({ text, isUser, onOpenChange }: VoiceTranscriptP
           </Popover.Heading>
           <div data-voice-transcript className="max-h-[min(50vh,360px)] overflow-y-auto">
             {isUser ? (
-              <p data-selectable className="tovrane-user-prose whitespace-pre-wrap">
+              <p dir="auto" data-selectable className="tovrane-user-prose whitespace-pre-wrap">
                 {text}
               </p>
             ) : (
