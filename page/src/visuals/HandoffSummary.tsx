@@ -99,7 +99,7 @@ function DecisionLine({ decision }: { decision: VisualHandoffDecision }) {
             key={index}
             size="sm"
             variant="outline"
-            data-decision-option={`${decision.id}:${index}`}
+            data-rail-decision-option={`${decision.id}:${index}`}
             className="h-auto min-h-8 max-w-full py-1 whitespace-normal"
             onPress={() => draftReply(replyText)}
           >
