@@ -1,4 +1,4 @@
-import { Button } from '@heroui/react';
+import { Button, Tooltip } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Phone, PhoneOff } from 'lucide-react';
 import { IconButton } from '../kit/IconButton';
@@ -25,14 +25,25 @@ export function CallButton({ bot, isIconOnly = false }: CallButtonProps) {
     isDisabled: !bot,
     onPress: () => (isInCall ? call.hangUp() : bot && call.start(bot)),
   } as const;
-  return isIconOnly ? (
-    <IconButton {...button} label={label} placement="left" className="window-no-drag rounded-full">
-      <Icon aria-hidden />
-    </IconButton>
-  ) : (
-    <Button {...button} className="window-no-drag min-w-0 shrink rounded-full">
-      <Icon aria-hidden className="size-3.5 shrink-0" />
-      <span className="truncate">{label}</span>
-    </Button>
+  if (isIconOnly) {
+    return (
+      <IconButton
+        {...button}
+        label={label}
+        placement="left"
+        className="window-no-drag rounded-full"
+      >
+        <Icon aria-hidden />
+      </IconButton>
+    );
+  }
+  return (
+    <Tooltip delay={400}>
+      <Button {...button} className="window-no-drag max-w-44 rounded-full">
+        <Icon aria-hidden className="size-3.5 shrink-0" />
+        <span className="truncate">{label}</span>
+      </Button>
+      <Tooltip.Content placement="bottom">{label}</Tooltip.Content>
+    </Tooltip>
   );
 }

@@ -1,12 +1,13 @@
 import { ProgressBar, Spinner } from '@heroui/react';
 import { Pause, Play } from 'lucide-react';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { downloadAttachment } from '../../api/attachments';
 import { IconButton } from '../../kit/IconButton';
 import { formatMinutesSeconds } from '../../text/formatMinutesSeconds';
+import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
-import { useVoicePlayer } from './useVoicePlayer';
+import { useVoicePlayer, type VoicePlayer } from './useVoicePlayer';
 import './voiceNotes.css';
 
 interface VoiceNotePlayerProps {
@@ -32,9 +33,14 @@ export function VoiceNotePlayer({
     attachment.durationMs ?? 0,
   );
   const { state, positionMs, lengthMs, play, pause, audio } = player;
-  const playIfSeen = useEffectEvent(() => document.hasFocus() && play());
+  const hasOffered = useRef(false);
+  const offer = useEffectEvent(() => {
+    if (hasOffered.current) return;
+    hasOffered.current = true;
+    if (document.hasFocus()) play();
+  });
   useEffect(() => {
-    if (autoplay) playIfSeen();
+    if (autoplay) offer();
   }, [autoplay]);
 
   const isPlaying = state === 'playing';
@@ -45,7 +51,7 @@ export function VoiceNotePlayer({
       {/* oxlint-disable-next-line jsx-a11y/media-has-caption -- What is said stands in the message. */}
       <audio {...audio} />
       <IconButton
-        label={t(PRESS_LABELS[state] ?? 'attachments.voice.play')}
+        label={t(PRESS_LABELS[state])}
         placement="top"
         variant="primary"
         isDisabled={isLoading}
@@ -76,7 +82,7 @@ export function VoiceNotePlayer({
 const PRESS_LABELS = {
   loading: 'attachments.voice.loading',
   playing: 'attachments.voice.pause',
-  idle: undefined,
-  paused: undefined,
-  failed: undefined,
-} as const;
+  idle: 'attachments.voice.play',
+  paused: 'attachments.voice.play',
+  failed: 'attachments.voice.play',
+} as const satisfies Record<VoicePlayer['state'], MessageKey>;
