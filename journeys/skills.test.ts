@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest';
+import { launch } from './launch';
+
+test('what a bot was taught is changed in a person’s own words, approved, and found again', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  await page.getByText('Otto', { exact: true }).first().click();
+  await page.getByRole('button', { name: 'View full screen' }).click();
+  const fullScreen = page.getByRole('dialog', { name: "Otto's screen" });
+  await fullScreen.getByRole('button', { name: 'Teach a task' }).click();
+  await fullScreen.getByRole('button', { name: 'Take control' }).click();
+  await fullScreen.getByRole('button', { name: 'Hand back' }).waitFor();
+  await fullScreen.locator('canvas').click();
+  await fullScreen.getByText('1 event · pointer').waitFor();
+  await fullScreen.getByRole('button', { name: 'Stop' }).click();
+  await fullScreen.getByRole('button', { name: 'Review draft' }).click();
+
+  const review = page.getByRole('dialog', { name: 'Review skill' });
+  await review.getByText('This draft cannot run until it is approved.').waitFor();
+  await review.getByRole('button', { name: 'Edit' }).click();
+  await review.getByLabel('What should change?').fill('Skip blurred photos.');
+  const update = review.getByRole('button', { name: 'Update with AI' });
+  orchestrator.calls.refuse('POST /skills/:id/revise', 400, 'INVALID_REQUEST');
+  await update.click();
+  await review.getByText('The compiler could not apply that change.').waitFor();
+
+  let finish = () => {};
+  orchestrator.calls.delay(
+    'POST /skills/:id/revise',
+    new Promise<void>((resolve) => (finish = resolve)),
+  );
+  await update.click();
+  await review.getByRole('button', { name: 'Updating…' }).waitFor();
+  await page.keyboard.press('Escape');
+  finish();
+  await review.getByText('Updated as v2.').waitFor();
+  await review.getByText('Skip blurred photos.').waitFor();
+  await review.getByRole('button', { name: 'Approve skill' }).click();
+  await review.getByText('Skill approved.').waitFor();
+  await review.getByRole('button', { name: 'Close' }).click();
+  await review.waitFor({ state: 'detached' });
+  expect(orchestrator.state.skills.all.at(-1)).toMatchObject({ version: 2, status: 'APPROVED' });
+
+  // The recording leads to the version that came of it.
+  await page.getByRole('button', { name: 'View full screen' }).click();
+  await fullScreen.getByRole('button', { name: 'Review draft' }).click();
+  await review.getByText('Approved — this skill can run.').waitFor();
+});
