@@ -6,6 +6,7 @@ export interface MarkdownNode {
   type: string;
   value?: string;
   alt?: string | null;
+  url?: string;
   children?: MarkdownNode[];
   data?: { hName: string; hProperties?: Record<string, string> };
 }
@@ -81,6 +82,12 @@ export function botMentionPlugin(bots: readonly MentionBot[]): TreePlugin {
     ['link', 'linkReference'],
   );
 }
+
+/** The sanitizer knows "https" in small letters only, and would take any other address away. */
+export const linkSchemePlugin = replacing((node) => {
+  if (node.url) node.url = node.url.replace(/^https:/i, 'https:');
+  return undefined;
+});
 
 /**
  * No picture is ever fetched. Left as images, they would be replaced by the renderer's

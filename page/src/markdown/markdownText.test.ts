@@ -55,6 +55,7 @@ test.each([
   ['*@C++ (x)*!', `<em>${mention('c', '@C++ (x)')}</em>!`],
   ['![a chart](https://a.b/x.png) ![](x.png)', '<picture>a chart</picture> <picture></picture>'],
   ['<mention botid="nova">x</mention>', '&lt;mention botid=&quot;nova&quot;&gt;x&lt;/mention&gt;'],
+  ['[x](HTTPS://a.b/)', '<a href="https://a.b/">x</a>'],
   ['[x](javascript:alert(1))', '<span>x</span>'],
 ])('%s', (source, expected) => {
   expect(html(source)).toBe(`<p>${expected}</p>`);

@@ -3,6 +3,7 @@ import {
   botMentionPlugin,
   imageTextPlugin,
   lineBreakPlugin,
+  linkSchemePlugin,
   sandboxPathPlugin,
 } from './markdownPlugins';
 import type { MentionBot } from './textPieces';
@@ -13,6 +14,7 @@ const WITHOUT_MENTIONS = [
   ...Object.values(defaultRemarkPlugins),
   lineBreakPlugin,
   sandboxPathPlugin,
+  linkSchemePlugin,
   imageTextPlugin,
 ] as TreePlugins;
 
