@@ -27,12 +27,14 @@ interface OptionsProps {
 interface SearchableSelectProps extends OptionsProps {
   onOpen?(): void;
   isDisabled?: boolean;
+  fullWidth?: boolean;
 }
 
 /** One of many, found by typing. */
 export function SearchableSelect({
   onOpen,
   isDisabled = false,
+  fullWidth = false,
   ...options
 }: SearchableSelectProps) {
   const { label, value, items, onChange } = options;
@@ -60,7 +62,8 @@ export function SearchableSelect({
         data-search-select={label}
         variant="outline"
         isPending={isDisabled}
-        className="max-w-[min(340px,50vw)] min-w-0 justify-between rounded-field border-field-border bg-field px-3 font-normal shadow-field"
+        fullWidth={fullWidth}
+        className={`${fullWidth ? '' : 'max-w-[min(340px,50vw)]'} min-w-0 justify-between rounded-field border-field-border bg-field px-3 font-normal shadow-field`}
       >
         <span id={valueId} className="truncate">
           {items.find(({ id }) => id === value)?.label ?? value}

@@ -16,7 +16,7 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
   const locale = useLocale();
   const items = useMemo(() => timezoneItems(value, locale), [value, locale]);
   return (
-    <div className="flex flex-col items-start gap-1.5">
+    <div className="flex flex-col gap-1.5">
       <Caption>{t('routines.routineScheduleFields.timezone')}</Caption>
       <SearchableSelect
         label={t('routines.routineScheduleFields.timezone')}
@@ -25,6 +25,7 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
         searchPlaceholder={t('routines.routineScheduleFields.searchACityOrGmt')}
         emptyText={t('routines.routineScheduleFields.noMatchingTimezone')}
         onChange={onChange}
+        fullWidth
       />
     </div>
   );
