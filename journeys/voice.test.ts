@@ -47,15 +47,24 @@ test('a call carries requests to the bot and its answers back, and ends with ano
   await page.getByText('Hello, this is Iris.').waitFor();
   await agent.hearsMicrophone;
 
-  orchestrator.chat.next('bot-iris', async (stage) => stage.say('It was a **reed bunting**.'));
-  agent.ask('Which bird was that?');
+  orchestrator.chat.next('bot-iris', async (stage) => {
+    await stage.ask({ tool: 'shell', input: { command: 'rm -r drafts' }, output: '' });
+    await stage.say('The drafts are **gone**.');
+  });
+  agent.ask('Delete the drafts');
+  await page.getByRole('button', { name: 'Approve shell' }).click();
+  // How far the work is comes in between, as often as there is time for it.
+  const isNews = (text: string) => !text.startsWith('Work status: in progress.');
   await expect
-    .poll(() => agent.heard)
+    .poll(() => agent.heard.filter(isNews))
     .toEqual([
       'Sent.',
-      'Work status: working on "Which bird was that?".',
-      'Work status: finished "Which bird was that?". The answer follows.',
-      'Read this answer to the user as Iris: It was a reed bunting.',
+      'Work status: working on "Delete the drafts".',
+      'Work status: waiting for the user to answer an approval on screen.',
+      'Read this answer to the user as Iris: I need you to approve something on screen before I can carry on.',
+      'Work status: the approval was answered; work carries on.',
+      'Work status: finished "Delete the drafts". The answer follows.',
+      'Read this answer to the user as Iris: The drafts are gone.',
     ]);
 
   await page.getByText('Ada', { exact: true }).first().click();
