@@ -30,7 +30,8 @@ export type ComposerDrafts = ReturnType<typeof createComposerDrafts>;
 export function createComposerDrafts() {
   const drafts = createStore<ReadonlyMap<string, ComposerDraft>>(new Map());
   const draftOf = (botId: string) => drafts.get().get(botId) ?? EMPTY_DRAFT;
-  let isFocusFree = false;
+  // A person who has just arrived can begin to write at once.
+  let isFocusFree = true;
   const change = (botId: string, changes: Partial<ComposerDraft>) =>
     drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
 

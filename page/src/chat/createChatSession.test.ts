@@ -113,6 +113,25 @@ test('keeps everything in its place while a run is read', async () => {
   ]);
 });
 
+test('a message brings back the history that could not load, or the person still hears of it', async () => {
+  const { session, pages, posts, texts, now } = scriptedChat({ messages: [user('Hi')] });
+  const accepted = () => new Response(null, { status: 202 });
+  pages.push(Response.error(), Response.error());
+  posts.push(accepted, accepted);
+  session.start();
+  await settle();
+
+  void session.sendMessage('One');
+  await settle();
+  expect(texts()).toEqual(['One']);
+  expect(now()).toMatchObject({ error: { code: 'HISTORY_FAILED' }, canRetry: true });
+
+  void session.sendMessage('Two');
+  await settle();
+  expect(texts()).toEqual(['Hi', 'Two']);
+  expect(now().error).toBeUndefined();
+});
+
 test('leaves out an announced run that is over when the history arrives', async () => {
   const { session, runs, pages, requests, texts } = scriptedChat();
   pages.push(() =>

@@ -52,6 +52,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   let lifetime = new AbortController();
   let unfollow: (() => void) | undefined;
   let loading: Promise<void> = Promise.resolve();
+  /** The newest messages are here, if perhaps from an earlier time. */
+  let hasHistory = false;
   let cursor: string | null = null;
   let posts = 0;
   let retrying = false;
@@ -121,6 +123,14 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     return settled;
   }
 
+  function reload(): Promise<void> {
+    error = undefined;
+    // What is read at the moment would write over the new page; it is read again after it.
+    queue.close();
+    changed();
+    return load();
+  }
+
   async function readFirstPage(signal: AbortSignal) {
     const page = await wire.history(null, signal);
     if (signal.aborted) return;
@@ -132,6 +142,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         runId !== history.runToRead && history.messages.some((message) => runOf(message) === runId),
     );
     messages.replace(history.messages);
+    hasHistory = true;
     cursor = page.cursor;
     answers.pause(history.paused);
     if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
@@ -210,7 +221,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     const controller = new AbortController();
     queue.claim(runId);
     posts += 1;
-    if (!isQuiet) error = undefined;
+    // Without the history, the conversation looks empty: the person has to know why.
+    if (!isQuiet && hasHistory) error = undefined;
     changed();
     try {
       const response = await wire.post(runId, run, controller.signal);
@@ -234,6 +246,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   async function sendMessage(text: string, options: SendMessageOptions = {}) {
     await loading;
+    if (!hasHistory && !lifetime.signal.aborted) await reload();
     if (lifetime.signal.aborted) throw new ChatError('The conversation was closed.');
     const { messageId = crypto.randomUUID(), attachments = [], body, quietConflict } = options;
     const message: Message = { id: messageId, role: 'user', content: text };
@@ -294,11 +307,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     if (failedAnswers) {
       await resumeRun(failedAnswers);
     } else if (failure.code === 'HISTORY_FAILED' || failure.code === 'RUN_DISCONNECTED') {
-      error = undefined;
-      // What is read at the moment would write over the new page; it is read again after it.
-      queue.close();
-      changed();
-      await load();
+      await reload();
     } else if (isRetryable(failure)) {
       await sendMessage(translate('chat.retryPrompt'));
     }
