@@ -155,6 +155,13 @@ test('a task that changes more files than fit is still reported', async () => {
   expect(diffExcerpt).toContain('--- file-1.txt');
 });
 
+test('a task that puts a file in the place of its folder is still reported', async () => {
+  await connect();
+  const prompt = 'run cd .. && rmdir src && touch src\nsay One file now.';
+  const { result } = orchestrator.connectors.dispatch({ relativeCwd: 'src', prompt });
+  expect(await result).toMatchObject({ status: 'completed', summary: 'One file now.' });
+});
+
 describe('when the connection is lost', () => {
   test('a task goes on, and its result waits for the orchestrator', async () => {
     await connect();

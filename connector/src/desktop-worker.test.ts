@@ -169,6 +169,7 @@ describe('no agent is left behind', () => {
       },
     ],
     ['when the worker is ended', (worker) => worker.kill()],
+    ['when the terminal interrupts everything', (worker) => worker.kill('SIGINT')],
     ['when the application is gone', (worker) => worker.disconnect()],
   ])('%s', async (_case, end) => {
     const { worker, exited, until } = await startWorker();

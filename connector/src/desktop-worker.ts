@@ -7,12 +7,14 @@ const { parentPort } = process as { parentPort?: WorkerPort };
 
 if (parentPort) {
   const stop = attachDesktopWorker(parentPort, { onExit: (exitCode) => void leave(exitCode) });
-  // The application ends this process without waiting for it. An agent that it left
-  // behind would go on editing files with nobody watching.
-  process.on('SIGTERM', () => {
-    stop();
-    void leave(0);
-  });
+  // The application ends this process without waiting for it, and Ctrl+C in a terminal
+  // ends both. An agent left behind would go on editing files with nobody watching.
+  for (const signal of ['SIGTERM', 'SIGINT', 'SIGHUP'] as const) {
+    process.on(signal, () => {
+      stop();
+      void leave(0);
+    });
+  }
   process.on('exit', killHarnesses);
 }
 

@@ -1,5 +1,8 @@
 import { execFile } from 'node:child_process';
+import { promisify } from 'node:util';
 import { findExecutableOnPath } from '@tovrane/acp-core/executables';
+
+const runFile = promisify(execFile);
 
 export interface GitHandoff {
   gitBranch?: string;
@@ -19,17 +22,21 @@ export async function readGitHandoffInfo(cwd: string): Promise<GitHandoff> {
   };
 }
 
-export function runGitReadOnly(cwd: string, args: string[]): Promise<string | undefined> {
+export async function runGitReadOnly(cwd: string, args: string[]): Promise<string | undefined> {
   // By its name alone, Windows would start a git.exe that lies in the repository.
   const git =
     process.platform === 'win32' ? findExecutableOnPath('git', { pathExtEnv: '.EXE' }) : 'git';
-  if (!git) return Promise.resolve(undefined);
-  return new Promise((resolve) => {
-    execFile(
-      git,
-      args,
-      { cwd, timeout: 2000, maxBuffer: 64 * 1024, windowsHide: true },
-      (error, stdout) => resolve(error ? undefined : stdout.trim() || undefined),
-    );
-  });
+  if (!git) return undefined;
+  try {
+    const { stdout } = await runFile(git, args, {
+      cwd,
+      timeout: 2000,
+      maxBuffer: 64 * 1024,
+      windowsHide: true,
+    });
+    return stdout.trim() || undefined;
+  } catch {
+    // Also when the task has put a file in the place of its folder.
+    return undefined;
+  }
 }
