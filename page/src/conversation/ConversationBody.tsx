@@ -21,14 +21,12 @@ import { useShownActivity } from './useShownActivity';
 import { useWelcome } from './welcome/useWelcome';
 import { WelcomeOpening } from './welcome/WelcomeOpening';
 
-const never = () => false;
-
 /** The messages, and what follows the last of them. */
 export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const { loadOlder } = useConversation();
   const { clearFocus } = useNavigation();
-  const { isAlwaysShown = never, PendingVoiceNotes } = usePartRenderers();
+  const { isAlwaysShown, PendingVoiceNotes } = usePartRenderers();
   const showWork = useShowBotWork();
   const isWelcoming = useWelcome(bot)?.isWelcoming ?? false;
   const isWorking = useShownActivity(bot.id) !== null;
@@ -97,7 +95,7 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
               autoplayVoice={placed.row.id === spokenReplyId}
             />
           ))}
-          {PendingVoiceNotes && <PendingVoiceNotes botId={bot.id} />}
+          <PendingVoiceNotes botId={bot.id} />
           <ConversationTail bot={bot} />
         </div>
       </ScrollShadow>

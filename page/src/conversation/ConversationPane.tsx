@@ -5,7 +5,7 @@ import { useCrew, useCrewState } from '../live/CrewContext';
 import { useT } from '../text/translation';
 import { ConversationBody } from './ConversationBody';
 import { ConversationHeader } from './ConversationHeader';
-import { MessageContext, type MessageAction } from './messages/MessageContext';
+import { MessageContext } from './messages/MessageContext';
 import { TranscriptErrorBanner } from './TranscriptErrorBanner';
 import { useMessageSurroundings } from './useMessageSurroundings';
 import { useComposerPlaceholder } from './welcome/useComposerPlaceholder';
@@ -14,8 +14,6 @@ import './conversation.css';
 
 interface ConversationPaneProps {
   bot: BotWithSandbox;
-  /** What can become of a message. */
-  messageActions: readonly MessageAction[];
   /** Where the person writes. */
   Composer: ComponentType<{ bot: BotWithSandbox; placeholder?: string }>;
   /** Who is on the line, while somebody is. */
@@ -23,14 +21,9 @@ interface ConversationPaneProps {
 }
 
 /** The open conversation with a bot. */
-export function ConversationPane({
-  bot,
-  messageActions,
-  Composer,
-  CallBar,
-}: ConversationPaneProps) {
+export function ConversationPane({ bot, Composer, CallBar }: ConversationPaneProps) {
   const t = useT();
-  const surroundings = useMessageSurroundings(bot, messageActions);
+  const surroundings = useMessageSurroundings(bot);
   const placeholder = useComposerPlaceholder(bot);
   const { connection } = useCrew();
   const isLoading = useConversationState(

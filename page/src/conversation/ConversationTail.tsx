@@ -17,7 +17,7 @@ export function ConversationTail({ bot }: { bot: BotWithSandbox }) {
   const activity = useShownActivity(bot.id);
   const phase = useWorkingPhase(bot);
 
-  if (hasApprovals) return Approvals ? <Approvals botName={bot.name} /> : null;
+  if (hasApprovals) return <Approvals botName={bot.name} />;
   if (activity) return <WorkingIndicator bot={bot} activity={activity} phase={phase} />;
   return <WelcomeAnswers bot={bot} />;
 }

@@ -11,17 +11,17 @@ import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useShowBotWork } from '../preferences/showBotWork';
 import { translate } from '../text/translation';
-import type { MessageAction, MessageSurroundings } from './messages/MessageContext';
+import type { MessageSurroundings } from './messages/MessageContext';
 import { usePeers } from './messages/peers';
 import { useFiledTasks } from './useFiledTasks';
 
 const EXCERPT_CHARACTERS = 120;
 
 /** What the messages of a bot's conversation know and can do. */
-export function useMessageSurroundings(
-  { id: botId, name: botName }: BotWithSandbox,
-  actions: readonly MessageAction[],
-): MessageSurroundings {
+export function useMessageSurroundings({
+  id: botId,
+  name: botName,
+}: BotWithSandbox): MessageSurroundings {
   const peers = usePeers();
   const toolList = useToolList();
   const approvals = useConversationState((state) => state.approvals);
@@ -49,7 +49,6 @@ export function useMessageSurroundings(
       peers,
       parts,
       openTask,
-      actions,
       filedTask: (attachmentId) => filedTasks.get(attachmentId),
       openPeer: (peerId, row) =>
         openPeerExchange(
@@ -76,7 +75,6 @@ export function useMessageSurroundings(
       peers,
       parts,
       openTask,
-      actions,
       filedTasks,
       openPeerExchange,
       botId,

@@ -28,24 +28,23 @@ export interface PartContext {
 /** How a call is shown: an answer that says so turns a finished call into one that failed. */
 export type ShownToolStatus = ToolCallStatus | 'incomplete' | 'answered';
 
-/** One that is missing draws nothing. */
 export interface PartRenderers {
-  ToolActivity?: ComponentType<{ part: ToolActivityPart; context: PartContext }>;
-  UnclaimedResult?: ComponentType<{ part: UnclaimedResultPart; context: PartContext }>;
+  ToolActivity: ComponentType<{ part: ToolActivityPart; context: PartContext }>;
+  UnclaimedResult: ComponentType<{ part: UnclaimedResultPart; context: PartContext }>;
   /** What a bot presents: figures, charts, tables, a hand-off. */
-  Visual?: ComponentType<{ row: ToolCallRow; status: ShownToolStatus }>;
+  Visual: ComponentType<{ row: ToolCallRow; status: ShownToolStatus }>;
   /** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */
-  isAlwaysShown?: (part: TranscriptPart) => boolean;
+  isAlwaysShown(part: TranscriptPart): boolean;
   /** All that wait for the person, below the messages. */
-  Approvals?: ComponentType<{ botName: string }>;
+  Approvals: ComponentType<{ botName: string }>;
   /** The files of a message, without its voice notes. */
-  Attachments?: ComponentType<{
+  Attachments: ComponentType<{
     attachments: readonly RowAttachment[];
     /** The task that a file was filed under. */
     filedTask?: (attachmentId: string) => FiledTask | undefined;
     onOpenTask?: (taskId: string) => void;
   }>;
-  VoiceNote?: ComponentType<{
+  VoiceNote: ComponentType<{
     attachment: RowAttachment;
     /** The side of the one who speaks. */
     align: 'start' | 'end';
@@ -53,7 +52,7 @@ export interface PartRenderers {
     autoplay: boolean;
   }>;
   /** Voice notes recorded here that the conversation doesn't hold yet. */
-  PendingVoiceNotes?: ComponentType<{ botId: string }>;
+  PendingVoiceNotes: ComponentType<{ botId: string }>;
 }
 
 export interface FiledTask {
@@ -61,6 +60,10 @@ export interface FiledTask {
   title: string;
 }
 
-export const PartRenderersContext = createContext<PartRenderers>({});
+export const PartRenderersContext = createContext<PartRenderers | null>(null);
 
-export const usePartRenderers = (): PartRenderers => useContext(PartRenderersContext);
+export function usePartRenderers(): PartRenderers {
+  const renderers = useContext(PartRenderersContext);
+  if (!renderers) throw new Error('Messages are drawn only inside the room.');
+  return renderers;
+}

@@ -3,10 +3,11 @@ import { Monitor, PanelRightClose, Settings2 } from 'lucide-react';
 import { IconButton } from '../kit/IconButton';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
+import { CallButton } from '../voice/CallButton';
 import { COMPUTER_DOT, computerStatusText } from './computerState';
 import { RAIL_WIDTH_BOUNDS } from './paneLayout';
 import { PaneSash } from './PaneSash';
-import { CALL_BUTTON as CallButton, RAIL_PANES, RAIL_SECTIONS } from './places';
+import { RAIL_PANES, RAIL_SECTIONS } from './places';
 
 interface DetailsRailProps {
   bot: BotWithSandbox | undefined;

@@ -2,19 +2,33 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { ConversationProvider } from '../chat/ConversationProvider';
 import { useChatEndpoint } from '../chat/useChatEndpoint';
 import { ConversationPane } from '../conversation/ConversationPane';
-import type { MessageAction } from '../conversation/messages/MessageContext';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
+import { AttachmentList } from '../files/AttachmentList';
 import { useCrew } from '../live/CrewContext';
-import { PartRenderersContext } from '../messages/partRenderers';
+import { PartRenderersContext, type PartRenderers } from '../messages/partRenderers';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
-import { CALL_BAR, COMPOSER, PART_RENDERERS } from './conversationPlaces';
-import { hasDialog } from './places';
+import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
+import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
+import { UnclaimedResult } from '../tools/UnclaimedResult';
+import { VisualCard } from '../visuals/VisualCard';
+import { CallBar } from '../voice/CallBar';
+import { PendingVoiceNotes } from '../voice/notes/PendingVoiceNotes';
+import { VoiceNotePlayer } from '../voice/notes/VoiceNotePlayer';
 import { RoomNotice } from './RoomNotice';
+import { SpeakingComposer } from './SpeakingComposer';
 
-const MESSAGE_ACTIONS: readonly MessageAction[] = hasDialog('messageWork')
-  ? ['task', 'deliverable', 'delete']
-  : ['delete'];
+/** What draws the parts of a conversation that are not text. */
+const PART_RENDERERS: PartRenderers = {
+  Attachments: AttachmentList,
+  ToolActivity,
+  UnclaimedResult,
+  Visual: VisualCard,
+  isAlwaysShown,
+  Approvals: ApprovalPrompts,
+  VoiceNote: VoiceNotePlayer,
+  PendingVoiceNotes,
+};
 
 /** The selected bot's conversation, from its address to its last word. */
 export function OpenConversation({ bot }: { bot: BotWithSandbox }) {
@@ -45,12 +59,7 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox }) {
       onFocusUnreachable={clearFocus}
     >
       <PartRenderersContext value={PART_RENDERERS}>
-        <ConversationPane
-          bot={bot}
-          messageActions={MESSAGE_ACTIONS}
-          Composer={COMPOSER}
-          CallBar={CALL_BAR}
-        />
+        <ConversationPane bot={bot} Composer={SpeakingComposer} CallBar={CallBar} />
       </PartRenderersContext>
     </ConversationProvider>
   );

@@ -17,7 +17,7 @@ import { DetailsRail } from './DetailsRail';
 import { MainColumn } from './MainColumn';
 import { PaneSash } from './PaneSash';
 import { SIDEBAR_WIDTH_BOUNDS } from './paneLayout';
-import { DIALOGS, hasDialog } from './places';
+import { DIALOGS } from './places';
 import { RoomTopBar } from './RoomTopBar';
 import { useCrewShortcuts } from './roomShortcuts';
 import { UpdateNotice } from './UpdateNotice';
@@ -82,8 +82,8 @@ function Room() {
             <div data-pane="sidebar" className="tovrane-pane" style={{ width: sidebarWidth }}>
               <CrewDock
                 width={sidebarWidth}
-                searchEverything={hasDialog('search') ? setSearchQuery : undefined}
-                openTemplates={hasDialog('templates') ? experience?.openTemplates : undefined}
+                searchEverything={setSearchQuery}
+                openTemplates={experience?.openTemplates}
               />
             </div>
             <PaneSash
@@ -103,8 +103,8 @@ function Room() {
           <DetailsRail bot={bot} width={railWidth} onResize={resizeRail} />
         )}
       </div>
-      {Object.entries(DIALOGS).map(([name, Dialog]) => (
-        <Dialog key={name} />
+      {DIALOGS.map((Dialog, index) => (
+        <Dialog key={index} />
       ))}
     </div>
   );

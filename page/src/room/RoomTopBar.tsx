@@ -8,10 +8,7 @@ import { useSession } from '../navigation/SessionContext';
 import { useWorkProjects } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
 import { AppUpdateButton } from './AppUpdateButton';
-import { hasDialog } from './places';
 import { WorkNav } from './WorkNav';
-
-export const APP_WORDMARK = 'Tovrane';
 
 export function RoomTopBar() {
   const t = useT();
@@ -20,7 +17,7 @@ export function RoomTopBar() {
   const { focusSearch, setPluginsOpen } = useDialogs();
   return (
     <header className="tovrane-room-topbar window-drag">
-      <span className="tovrane-wordmark">{APP_WORDMARK}</span>
+      <span className="tovrane-wordmark">Tovrane</span>
       <WorkNav
         active={workView}
         attention={attention}
@@ -28,28 +25,24 @@ export function RoomTopBar() {
         onCrew={() => openWorkView(null)}
       />
       <div className="tovrane-topbar-actions window-no-drag">
-        {hasDialog('search') && (
-          <Button
-            variant="ghost"
-            size="sm"
-            aria-keyshortcuts="Meta+K Control+K"
-            onPress={focusSearch}
-          >
-            <Search />
-            <span className="tovrane-topbar-label">{t('topbar.search')}</span>
-          </Button>
-        )}
-        {hasDialog('plugins') && (
-          <Button
-            variant="ghost"
-            size="sm"
-            aria-haspopup="dialog"
-            onPress={() => setPluginsOpen(true)}
-          >
-            <Blocks />
-            <span className="tovrane-topbar-label">{t('topbar.plugins')}</span>
-          </Button>
-        )}
+        <Button
+          variant="ghost"
+          size="sm"
+          aria-keyshortcuts="Meta+K Control+K"
+          onPress={focusSearch}
+        >
+          <Search />
+          <span className="tovrane-topbar-label">{t('topbar.search')}</span>
+        </Button>
+        <Button
+          variant="ghost"
+          size="sm"
+          aria-haspopup="dialog"
+          onPress={() => setPluginsOpen(true)}
+        >
+          <Blocks />
+          <span className="tovrane-topbar-label">{t('topbar.plugins')}</span>
+        </Button>
         <AppUpdateButton />
         <AccountButton />
       </div>

@@ -1,7 +1,6 @@
 import { Tabs } from '@heroui/react';
 import { useT } from '../text/translation';
 import { WORK_VIEWS, type WorkView } from '../work/model/workView';
-import { WORK_PANES } from './places';
 
 interface WorkNavProps {
   /** Null while the crew is shown. */
@@ -14,8 +13,6 @@ interface WorkNavProps {
 
 export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProps) {
   const t = useT();
-  const views = WORK_VIEWS.filter((view) => WORK_PANES[view]);
-  if (views.length === 0) return null;
   const choose = (key: string) => (key === 'crew' ? onCrew() : onSelect(key as WorkView));
   return (
     <nav aria-label={t('work.workNav.work')}>
@@ -30,7 +27,7 @@ export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProp
               {t('work.workNav.crew')}
               <Tabs.Indicator />
             </Tabs.Tab>
-            {views.map((view) => (
+            {WORK_VIEWS.map((view) => (
               <Tabs.Tab key={view} id={view}>
                 {t(`work.view.${view}`)}
                 {view === 'tasks' && attention > 0 && <AttentionBadge count={attention} />}

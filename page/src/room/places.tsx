@@ -13,7 +13,6 @@ import { SettingsDialog } from '../settings/SettingsDialog';
 import { SkillReviewDialog } from '../skills/SkillReviewDialog';
 import { TemplatesDialog } from '../templates/TemplatesDialog';
 import { HandoffSummary } from '../visuals/HandoffSummary';
-import { CallButton } from '../voice/CallButton';
 import { BotOpenTasks } from '../work/BotOpenTasks';
 import type { WorkView } from '../work/model/workView';
 import { ManageProjectsDialog, MessageWorkDialogs, NewProjectDialog } from '../work/workDialogs';
@@ -27,16 +26,8 @@ import {
 } from '../work/workPanes';
 import { DeleteMessagesDialog } from './DeleteMessagesDialog';
 
-type BotPart = ComponentType<{ bot: BotWithSandbox }>;
-
-/** Calls the selected bot, from the rail. */
-export const CALL_BUTTON: ComponentType<{
-  bot: BotWithSandbox | undefined;
-  isIconOnly?: boolean;
-}> = CallButton;
-
-/** The main column of each view of the work; a view without one has no tab yet. */
-export const WORK_PANES: Partial<Record<WorkView, ComponentType>> = {
+/** The main column of each view of the work. */
+export const WORK_PANES: Record<WorkView, ComponentType> = {
   tasks: TasksPane,
   goals: GoalsPane,
   deliverables: DeliverablesPane,
@@ -66,7 +57,7 @@ export const RAIL_PANES: readonly RailPane[] = [
 ];
 
 /** What the rail shows of the selected bot, from top to bottom. */
-export const RAIL_SECTIONS: readonly BotPart[] = [
+export const RAIL_SECTIONS: readonly ComponentType<{ bot: BotWithSandbox }>[] = [
   lazyView(async () => (await import('../screen/ScreenCard')).ScreenCard),
   HandoffSummary,
   BotOpenTasks,
@@ -76,24 +67,21 @@ export const RAIL_SECTIONS: readonly BotPart[] = [
 const PluginsPanel = lazyView(async () => (await import('../plugins/PluginsPanel')).PluginsPanel);
 
 /** Always mounted. Each shows itself when the room's state asks for it. */
-export const DIALOGS = {
-  group: GroupDialog,
-  deleteGroup: DeleteGroupDialog,
-  deleteMessages: DeleteMessagesDialog,
-  createBot: CreateBotDialog,
-  settings: SettingsDialog,
-  messageWork: MessageWorkDialogs,
-  newProject: NewProjectDialog,
-  manageProjects: ManageProjectsDialog,
-  search: SearchDialog,
-  skillReview: SkillReviewDialog,
-  plugins: lazyDialog(
+export const DIALOGS: readonly ComponentType[] = [
+  GroupDialog,
+  DeleteGroupDialog,
+  DeleteMessagesDialog,
+  CreateBotDialog,
+  SettingsDialog,
+  MessageWorkDialogs,
+  NewProjectDialog,
+  ManageProjectsDialog,
+  SearchDialog,
+  SkillReviewDialog,
+  lazyDialog(
     ({ pluginsOpen }) => pluginsOpen,
     async () => (await import('../plugins/PluginsDialog')).PluginsDialog,
   ),
-  templates: () => <TemplatesDialog PluginsPanel={PluginsPanel} />,
-  connectorPrompt: ConnectorPromptHost,
-} satisfies Record<string, ComponentType>;
-
-/** Whether the room has this dialog: a button that would open nothing is not shown. */
-export const hasDialog = (name: string) => name in DIALOGS;
+  () => <TemplatesDialog PluginsPanel={PluginsPanel} />,
+  ConnectorPromptHost,
+];

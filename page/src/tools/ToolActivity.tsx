@@ -65,7 +65,7 @@ function OutputCell({ row, count, context }: RepeatedCall & { context: PartConte
   return (
     <div className={isTile(row, status) ? 'tovrane-output-tile' : 'tovrane-output-wide'}>
       {toolName === 'present_visual' ? (
-        Visual && <Visual row={row} status={status} />
+        <Visual row={row} status={status} />
       ) : toolName === 'read_template' && status === 'ok' ? (
         <TemplateResultCard input={input} output={output} />
       ) : (

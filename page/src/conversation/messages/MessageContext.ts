@@ -3,6 +3,7 @@ import type { FiledTask, PartContext } from '../../messages/partRenderers';
 import type { TranscriptRowModel } from '../../messages/transcriptRow';
 import type { Peer } from './peers';
 
+/** What can become of a message. */
 export type MessageAction = 'task' | 'deliverable' | 'delete';
 
 /** What every message of a conversation knows and can do. A new one draws them all again. */
@@ -13,8 +14,6 @@ export interface MessageSurroundings {
   openPeer(botId: string, row: TranscriptRowModel): void;
   openTask(taskId: string): void;
   filedTask(attachmentId: string): FiledTask | undefined;
-  /** What can become of a message here. */
-  actions: readonly MessageAction[];
   act(action: MessageAction, message: { id: string; content: string }): void;
   removeTopic(messageId: string): void;
 }

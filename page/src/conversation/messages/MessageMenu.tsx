@@ -4,7 +4,7 @@ import { useRef, useState } from 'react';
 import { Popover } from 'react-aria-components/Popover';
 import { useT } from '../../text/translation';
 import { FooterButton } from './FooterButton';
-import { useSurroundings, type MessageAction } from './MessageContext';
+import type { MessageAction } from './MessageContext';
 
 interface MessageMenuProps {
   placement: 'bottom start' | 'bottom end';
@@ -20,14 +20,12 @@ const ENTRIES = [
 /** What else can become of a message. */
 export function MessageMenu({ placement, onAction, onOpenChange }: MessageMenuProps) {
   const t = useT();
-  const { actions } = useSurroundings();
   const button = useRef<HTMLButtonElement>(null);
   const [isOpen, setOpen] = useState(false);
   const changeOpen = (open: boolean) => {
     setOpen(open);
     onOpenChange(open);
   };
-  const entries = ENTRIES.filter(({ id }) => actions.includes(id));
   return (
     <>
       <FooterButton
@@ -56,13 +54,13 @@ export function MessageMenu({ placement, onAction, onOpenChange }: MessageMenuPr
               onAction(action as MessageAction);
             }}
           >
-            {entries.map(({ id, text, Icon }) => (
+            {ENTRIES.map(({ id, text, Icon }) => (
               <Dropdown.Item key={id} id={id} textValue={t(text)}>
                 <Icon aria-hidden className="size-4 text-muted" />
                 {t(text)}
               </Dropdown.Item>
             ))}
-            {entries.length > 0 && <Separator />}
+            <Separator />
             <Dropdown.Item id="delete" textValue={t('transcript.deleteMessage')}>
               <Trash2 aria-hidden className="size-4 text-danger" />
               <span className="text-danger">{t('transcript.deleteMessage')}</span>

@@ -36,11 +36,11 @@ export function MessagePart({ part, context, onBotMention }: MessagePartProps) {
     case 'reasoning-block':
       return <Reasoning part={part} isStreaming={streaming} />;
     case 'tool-activity':
-      return ToolActivity ? <ToolActivity part={part} context={context} /> : null;
+      return <ToolActivity part={part} context={context} />;
     case 'tool-result':
     case 'tool-error':
     case 'tool-output-denied':
-      return UnclaimedResult ? <UnclaimedResult part={part} context={context} /> : null;
+      return <UnclaimedResult part={part} context={context} />;
     case 'delivery-receipts':
       return null;
     case 'unknown':

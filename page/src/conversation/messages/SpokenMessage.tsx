@@ -21,7 +21,7 @@ interface SpokenMessageProps {
 /** What the person, the bot or a teammate has said and done in one message. */
 export function SpokenMessage({ row, isFocused, autoplayVoice }: SpokenMessageProps) {
   const { peers, parts, openPeer, openTask, filedTask, act } = useSurroundings();
-  const { isAlwaysShown = () => false, VoiceNote, Attachments } = usePartRenderers();
+  const { isAlwaysShown, VoiceNote, Attachments } = usePartRenderers();
 
   const isUser = row.author === 'USER';
   const isSettled = !row.live;
@@ -43,7 +43,7 @@ export function SpokenMessage({ row, isFocused, autoplayVoice }: SpokenMessagePr
   const text = said.map(({ part }) => partText(part)).join('\n\n');
   const voiceNotes = row.attachments?.filter(({ kind }) => kind === 'VOICE_NOTE') ?? [];
   const files = row.attachments?.filter(({ kind }) => kind !== 'VOICE_NOTE') ?? [];
-  const isSpoken = VoiceNote !== undefined && voiceNotes.length > 0;
+  const isSpoken = voiceNotes.length > 0;
   const isCollapsible = isFromPeer && isSettled && !isSpoken && isLongPeerText(text);
   const stopNote = stopReasonText(row.stopReason);
 
@@ -99,22 +99,21 @@ export function SpokenMessage({ row, isFocused, autoplayVoice }: SpokenMessagePr
           );
         })
       )}
-      {VoiceNote &&
-        voiceNotes.map((attachment) => (
-          <div
-            key={attachment.id}
-            data-message-voice={isUser ? 'user' : 'bot'}
-            className={`tovrane-bubble-wrap ${isUser ? 'ms-auto' : 'me-auto'}`}
-          >
-            <VoiceNote
-              attachment={attachment}
-              align={isUser ? 'end' : 'start'}
-              autoplay={autoplayVoice && !isUser}
-            />
-            <BubbleFooter {...footer} text={text} hasTranscript />
-          </div>
-        ))}
-      {Attachments && files.length > 0 && (
+      {voiceNotes.map((attachment) => (
+        <div
+          key={attachment.id}
+          data-message-voice={isUser ? 'user' : 'bot'}
+          className={`tovrane-bubble-wrap ${isUser ? 'ms-auto' : 'me-auto'}`}
+        >
+          <VoiceNote
+            attachment={attachment}
+            align={isUser ? 'end' : 'start'}
+            autoplay={autoplayVoice && !isUser}
+          />
+          <BubbleFooter {...footer} text={text} hasTranscript />
+        </div>
+      ))}
+      {files.length > 0 && (
         <div
           data-message-attachments={isUser ? 'user' : 'bot'}
           className={`w-fit max-w-full ${isUser ? 'ms-auto' : 'me-auto'}`}
