@@ -1,6 +1,5 @@
 import { Button, Tooltip } from '@heroui/react';
-import { useEffect, useState } from 'react';
-import { copyWithFallback } from '../kit/copyWithFallback';
+import { useCopied } from '../kit/useCopied';
 import { sandboxPathSegment } from '../messages/sandboxPaths';
 import { useT } from '../text/translation';
 
@@ -21,18 +20,7 @@ export function SandboxPathChip({
 }: SandboxPathChipProps) {
   const t = useT();
   const segment = label === undefined ? sandboxPathSegment(path) : null;
-  // A number for each copy, so that another press starts the time anew.
-  const [copied, setCopied] = useState(0);
-
-  useEffect(() => {
-    if (copied === 0) return undefined;
-    const timer = setTimeout(() => setCopied(0), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [copied]);
-
-  async function copy() {
-    if (await copyWithFallback(path)) setCopied((count) => count + 1);
-  }
+  const { copied, copy } = useCopied<'path'>(COPIED_MS);
 
   return (
     <Tooltip delay={150} shouldCloseOnPress={false}>
@@ -44,7 +32,7 @@ export function SandboxPathChip({
         data-path={path}
         data-path-kind={segment === null ? 'generic' : 'file'}
         aria-label={t('tools.pathLabel', { path })}
-        onPress={() => void copy()}
+        onPress={() => void copy('path', path)}
       >
         {segment ?? label ?? t('tools.path')}
       </Button>
@@ -52,7 +40,7 @@ export function SandboxPathChip({
         placement="top"
         className="max-w-[min(85vw,440px)] font-mono text-xs break-all"
       >
-        {copied > 0 ? t('tools.pathCopied') : path}
+        {copied ? t('tools.pathCopied') : path}
       </Tooltip.Content>
     </Tooltip>
   );

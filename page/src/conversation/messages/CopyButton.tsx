@@ -1,6 +1,5 @@
 import { Check, Copy } from 'lucide-react';
-import { useEffect, useState } from 'react';
-import { copyWithFallback } from '../../kit/copyWithFallback';
+import { useCopied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
 import { FooterButton } from './FooterButton';
 
@@ -8,21 +7,13 @@ const COPIED_MS = 1400;
 
 export function CopyButton({ text }: { text: string }) {
   const t = useT();
-  const [copiedAt, setCopiedAt] = useState<number | null>(null);
-  useEffect(() => {
-    if (copiedAt === null) return undefined;
-    const timer = setTimeout(() => setCopiedAt(null), COPIED_MS);
-    return () => clearTimeout(timer);
-  }, [copiedAt]);
-
-  const isCopied = copiedAt !== null;
+  const { copied, copy } = useCopied<'message'>(COPIED_MS);
+  const isCopied = copied !== null;
   return (
     <FooterButton
       label={t(isCopied ? 'transcript.copied' : 'transcript.copy')}
       data-copy-message
-      onClick={async () => {
-        if (await copyWithFallback(text)) setCopiedAt(performance.now());
-      }}
+      onClick={() => void copy('message', text)}
     >
       {isCopied ? <Check aria-hidden className="text-success" /> : <Copy aria-hidden />}
     </FooterButton>

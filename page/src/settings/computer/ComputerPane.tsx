@@ -1,10 +1,11 @@
-import { Button, Skeleton, Spinner } from '@heroui/react';
+import { Button, Spinner } from '@heroui/react';
 import type { ComputerSnapshotStatusResponse } from '@tovrane/shared/rest';
 import { useState } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useLocale, useT } from '../../text/translation';
+import { PaneLoading } from '../PaneLoading';
 import { SnapshotDialog, type SnapshotQuestion } from './SnapshotDialog';
 import { snapshotLine } from './snapshotTexts';
 import { useSnapshot } from './useSnapshot';
@@ -16,21 +17,11 @@ export function ComputerPane() {
 
   if (!status) {
     return (
-      <SettingsSection title={t('settings.computer.snapshot')}>
-        {problem === undefined ? (
-          <div
-            role="status"
-            aria-busy
-            aria-label={t('settings.computer.loading')}
-            className="flex flex-col gap-2 p-4"
-          >
-            <Skeleton className="h-4 w-40 rounded-full" />
-            <Skeleton className="h-3 w-64 rounded-full" />
-          </div>
-        ) : (
-          <SettingsRow label={problem} />
-        )}
-      </SettingsSection>
+      <PaneLoading
+        title={t('settings.computer.snapshot')}
+        label={t('settings.computer.loading')}
+        problem={problem}
+      />
     );
   }
   if (!status.supported) {

@@ -2,14 +2,14 @@ import { Button, Chip, Tooltip } from '@heroui/react';
 import type { DetectedHarness } from '@tovrane/shared/bridge';
 import { RefreshCw, TriangleAlert } from 'lucide-react';
 import { SettingsSection } from '../../kit/SettingsSection';
+import type { Copied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
-import type { Copies } from './useCopies';
 
 interface DetectedHarnessesProps {
   harnesses: readonly DetectedHarness[];
   isDetecting: boolean;
   onRefresh(): void;
-  copies: Copies;
+  copies: Copied<string>;
 }
 
 /** Which coding agents this computer has, and how to get the others. */
@@ -50,7 +50,7 @@ export function DetectedHarnesses({
   );
 }
 
-function HarnessRow({ harness, copies }: { harness: DetectedHarness; copies: Copies }) {
+function HarnessRow({ harness, copies }: { harness: DetectedHarness; copies: Copied<string> }) {
   const t = useT();
   const { id, label, available, installCommand } = harness;
   const key = `install:${id}`;

@@ -1,10 +1,10 @@
 import { Button } from '@heroui/react';
 import { useState } from 'react';
 import { SettingsSection } from '../../kit/SettingsSection';
+import type { Copied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
 import { connectorCommand, maskConnectorToken } from './connectorTexts';
 import type { IssuedToken } from './createLocalFolders';
-import type { Copies } from './useCopies';
 
 const BOX =
   'rounded-xl bg-default/50 px-3 py-2 font-mono text-sm break-all rtl:text-right select-text';
@@ -12,7 +12,7 @@ const BOX =
 interface IssuedTokenSectionProps {
   issued: IssuedToken;
   serverAddress: string | null;
-  copies: Copies;
+  copies: Copied<string>;
   onDismiss(): void;
 }
 

@@ -1,18 +1,19 @@
-import { Skeleton } from '@heroui/react';
 import { useEffect, useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { localConnectorBridgeClient, readToken } from '../../bridge/bridgeClients';
 import { FailureLine } from '../../kit/FailureLine';
-import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
+import { useCopied } from '../../kit/useCopied';
 import { useCrewState } from '../../live/CrewContext';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
+import { PaneLoading } from '../PaneLoading';
 import { ConnectorList } from './ConnectorList';
 import { createLocalFolders } from './createLocalFolders';
 import { DetectedHarnesses } from './DetectedHarnesses';
 import { IssuedTokenSection } from './IssuedTokenSection';
-import { useCopies } from './useCopies';
+
+const COPIED_MS = 2000;
 
 const BOUNDARIES = ['boundaryLocation', 'boundaryPermissions', 'boundarySummary'] as const;
 
@@ -27,7 +28,7 @@ export function LocalHarnessesPane() {
     createLocalFolders(client, localConnectorBridgeClient, readToken),
   );
   const view = useStore(folders.view);
-  const copies = useCopies();
+  const copies = useCopied(COPIED_MS);
   const connectorsVersion = useCrewState((crew) => crew.connectorsVersion);
   useEffect(() => folders.open(), [folders]);
   // The version isn't read: a new one is a reason to ask again.
@@ -38,21 +39,11 @@ export function LocalHarnessesPane() {
   const problem = view.actionProblem ?? view.loadProblem;
   if (!connectors) {
     return (
-      <SettingsSection title={t('settings.localHarnesses.listTitle')}>
-        {problem === null ? (
-          <div
-            role="status"
-            aria-busy
-            aria-label={t('settings.localHarnesses.loading')}
-            className="flex flex-col gap-2 p-4"
-          >
-            <Skeleton className="h-4 w-40 rounded-full" />
-            <Skeleton className="h-3 w-64 rounded-full" />
-          </div>
-        ) : (
-          <SettingsRow label={problem} />
-        )}
-      </SettingsSection>
+      <PaneLoading
+        title={t('settings.localHarnesses.listTitle')}
+        label={t('settings.localHarnesses.loading')}
+        problem={problem}
+      />
     );
   }
   return (

@@ -2,6 +2,7 @@ import type { VisualChartBlock, VisualTableBlock } from '@tovrane/shared/visuals
 import { FileSpreadsheet } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { Segment } from '../../kit/Segment';
+import { useCopied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
 import { AreaChart } from '../charts/AreaChart';
 import { BarChart } from '../charts/BarChart';
@@ -9,9 +10,9 @@ import { chartColor } from '../charts/chartText';
 import { DonutChart } from '../charts/DonutChart';
 import { Block } from './Block';
 import { CopyButton } from './CopyButton';
+import { COPIED_MS, copyText } from './copyText';
 import { chartToCsv } from './exportTable';
 import { PlainTable } from './TableBlock';
-import { useCopied } from './useCopied';
 
 const STACKING_CHARTS = new Set(['bar', 'hbar', 'area']);
 
@@ -20,7 +21,7 @@ export function ChartBlock({ block }: { block: VisualChartBlock }) {
   const { chartType, title, series } = block;
   const [isTable, setTable] = useState(false);
   const [isStacked, setStacked] = useState(block.stacked ?? false);
-  const { copied, copy } = useCopied<'csv'>();
+  const { copied, copy } = useCopied<'csv'>(COPIED_MS, copyText);
   const table = useMemo(() => chartTable(block, t('visuals.category')), [block, t]);
   const canStack = series.length > 1 && STACKING_CHARTS.has(chartType);
 

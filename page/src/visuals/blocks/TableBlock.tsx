@@ -3,13 +3,14 @@ import type { VisualAlign, VisualCell, VisualTableBlock } from '@tovrane/shared/
 import { ArrowDown, ArrowUp, FileSpreadsheet, Hash } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { Figure } from '../../kit/Figure';
+import { useCopied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
 import { formatValueWithUnit } from '../charts/chartText';
 import { Block } from './Block';
 import { CopyButton } from './CopyButton';
+import { COPIED_MS, copyText } from './copyText';
 import { rowsToCsv, tableToMarkdown } from './exportTable';
 import { isNumericColumn, nextSort, shownRows, type TableSort } from './tableRows';
-import { useCopied } from './useCopied';
 
 const ROWS_WITHOUT_FILTER = 6;
 
@@ -18,7 +19,7 @@ export function TableBlock({ block }: { block: VisualTableBlock }) {
   const t = useT();
   const [query, setQuery] = useState('');
   const [sort, setSort] = useState<TableSort | null>(null);
-  const { copied, copy } = useCopied<'csv' | 'markdown'>();
+  const { copied, copy } = useCopied<'csv' | 'markdown'>(COPIED_MS, copyText);
   const rows = useMemo(() => shownRows(block.rows, query, sort), [block.rows, query, sort]);
 
   return (

@@ -1,0 +1,12 @@
+/** How long a button says that it has copied. */
+export const COPIED_MS = 1500;
+
+/** Whether the text is on the clipboard now. */
+export async function copyText(text: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(text);
+    return true;
+  } catch {
+    return false;
+  }
+}
