@@ -89,7 +89,6 @@ const ChartTooltipOverlay = ({
         {header && <ChartTooltipHeader>{header}</ChartTooltipHeader>}
         {entries.map((entry, index) => (
           // Two series may share a label, and none of them moves.
-          // oxlint-disable-next-line react/no-array-index-key
           <ChartTooltipItem key={index} {...entry} indicator={indicator} />
         ))}
         {footer}

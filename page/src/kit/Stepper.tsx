@@ -46,7 +46,6 @@ function StepperRoot({ currentStep, onStepChange, className, children, ...props 
       {steps.map((step, index) => (
         <StepContext
           // A step is its place in the row.
-          // oxlint-disable-next-line react/no-array-index-key
           key={index}
           value={{
             index,

@@ -51,7 +51,6 @@ export function CodeView({
           {shown.map((row, at) => (
             <span
               // Lines never move.
-              // oxlint-disable-next-line react/no-array-index-key
               key={at}
               className="tovrane-code-line"
               data-line={row.number}
@@ -62,7 +61,6 @@ export function CodeView({
                 ? '\n'
                 : lines[at]!.map(({ text, className: colour }, position) =>
                     colour ? (
-                      // oxlint-disable-next-line react/no-array-index-key
                       <span key={position} className={colour}>
                         {text}
                       </span>

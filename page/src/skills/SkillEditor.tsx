@@ -166,7 +166,6 @@ function SkillSummary({ skill: { description, steps, paramsSchema } }: { skill: 
           <ol className="flex list-decimal flex-col gap-1.5 ps-5 text-sm marker:text-muted">
             {steps.map((step, index) => (
               // A step may occur twice.
-              // oxlint-disable-next-line react/no-array-index-key
               <li key={index} className="ps-1 wrap-break-word">
                 {step}
               </li>

@@ -47,7 +47,6 @@ export function HandoffSummary({ bot }: { bot: BotWithSandbox }) {
           </h4>
           {files.slice(0, FILES_SHOWN).map((file, index) => (
             // Files may share a name, and none of them moves.
-            // oxlint-disable-next-line react/no-array-index-key
             <FileLine key={index} file={file} />
           ))}
         </div>
@@ -95,7 +94,6 @@ function DecisionLine({ decision }: { decision: VisualHandoffDecision }) {
         {decision.options.map(({ label, replyText }, index) => (
           <Button
             // Options may share a label, and none of them moves.
-            // oxlint-disable-next-line react/no-array-index-key
             key={index}
             size="sm"
             variant="outline"

@@ -14,7 +14,6 @@ import { TimelineBlock } from './blocks/TimelineBlock';
 export const VisualBlocks = ({ blocks }: { blocks: readonly VisualBlock[] }) =>
   blocks.map((block, index) => (
     // A visual never changes its blocks.
-    // oxlint-disable-next-line react/no-array-index-key
     <AnyBlock key={index} block={block} />
   ));
 

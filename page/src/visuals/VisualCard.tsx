@@ -101,7 +101,6 @@ function ReadyCard({ visual }: { visual: VisualPayload }) {
           {files && <p>{t('visuals.sources', { files })}</p>}
           {notes.map((note, index) => (
             // Notes may repeat, and none of them moves.
-            // oxlint-disable-next-line react/no-array-index-key
             <p key={index}>{shorten(note)}</p>
           ))}
         </footer>

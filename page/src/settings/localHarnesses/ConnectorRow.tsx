@@ -133,7 +133,6 @@ function ConnectorFacts({
       <p className="flex flex-wrap gap-x-3 text-xs text-muted">
         {facts.map((fact, index) => (
           // The facts of a row keep their places.
-          // oxlint-disable-next-line react/no-array-index-key
           <span key={index}>{fact}</span>
         ))}
       </p>

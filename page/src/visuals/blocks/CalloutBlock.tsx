@@ -47,7 +47,6 @@ export function CalloutBlock({ block }: { block: VisualCalloutBlock }) {
           <ul className="mt-0.5 flex list-disc flex-col gap-0.5 ps-4 text-sm marker:text-muted">
             {points.map((point, index) => (
               // Points may repeat, and none of them moves.
-              // oxlint-disable-next-line react/no-array-index-key
               <li key={index}>{point}</li>
             ))}
           </ul>

@@ -70,7 +70,6 @@ export function ChartBlock({ block }: { block: VisualChartBlock }) {
             <ul className="flex flex-wrap gap-x-4 gap-y-1 text-xs text-muted">
               {series.map(({ name }, index) => (
                 // Series may share a name, and none of them moves.
-                // oxlint-disable-next-line react/no-array-index-key
                 <li key={index} className="flex min-w-0 items-center gap-1.5">
                   <span
                     aria-hidden

@@ -29,7 +29,6 @@ export function ChecksBlock({ block }: { block: VisualChecksBlock }) {
           return (
             <li
               // Checks may share a label, and none of them moves.
-              // oxlint-disable-next-line react/no-array-index-key
               key={index}
               data-check-item
               data-check-status={status}

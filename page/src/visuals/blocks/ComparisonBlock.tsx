@@ -21,7 +21,6 @@ export function ComparisonBlock({ block }: { block: VisualComparisonBlock }) {
         <div className="grid grid-cols-[repeat(auto-fit,minmax(min(100%,180px),1fr))] gap-2.5">
           {options.map((option, index) => (
             // Options may share a name, and none of them moves.
-            // oxlint-disable-next-line react/no-array-index-key
             <OptionCard key={index} option={option} />
           ))}
         </div>
@@ -75,7 +74,6 @@ const PointList = ({ label, points, Icon, iconClass, className = '' }: PointList
   points.length > 0 && (
     <ul aria-label={label} className={`flex flex-col gap-1 ${className}`}>
       {points.map((point, index) => (
-        // oxlint-disable-next-line react/no-array-index-key
         <li key={index} className="flex gap-1.5">
           <Icon aria-hidden className={`mt-1 size-3 shrink-0 ${iconClass}`} />
           <span className="min-w-0">{point}</span>
@@ -96,7 +94,6 @@ function CriteriaTable({
           <tr>
             <th scope="col">{t('visuals.criteria')}</th>
             {options.map(({ name }, index) => (
-              // oxlint-disable-next-line react/no-array-index-key
               <th key={index} scope="col">
                 {name}
               </th>
@@ -105,11 +102,9 @@ function CriteriaTable({
         </thead>
         <tbody>
           {criteria.map(({ label, values }, index) => (
-            // oxlint-disable-next-line react/no-array-index-key
             <tr key={index}>
               <th scope="row">{label}</th>
               {options.map((_, option) => (
-                // oxlint-disable-next-line react/no-array-index-key
                 <td key={option}>
                   <ComparisonValue value={values[option] ?? null} />
                 </td>

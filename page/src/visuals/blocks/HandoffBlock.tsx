@@ -62,7 +62,6 @@ export function HandoffBlock({ block, actions }: HandoffBlockProps) {
           <ul className="flex flex-col gap-2.5">
             {readyToReview.map((item, index) => (
               // Files may share a name, and none of them moves.
-              // oxlint-disable-next-line react/no-array-index-key
               <HandedOverItem key={index} item={item} actions={actions} />
             ))}
           </ul>
@@ -73,7 +72,6 @@ export function HandoffBlock({ block, actions }: HandoffBlockProps) {
         <HandoffSection name="still-open" title={t('visuals.handoff.stillOpen')}>
           <ul className="flex flex-col gap-1.5">
             {stillOpen.map(({ item, owner, blocker }, index) => (
-              // oxlint-disable-next-line react/no-array-index-key
               <li key={index} className="flex gap-2">
                 <CircleDashed aria-hidden className="mt-0.5 size-4 shrink-0 text-muted" />
                 <div className="min-w-0">
@@ -202,7 +200,6 @@ function DecisionCard({ decision, actions }: DecisionCardProps) {
         {options.map(({ label, replyText }, index) => (
           <Button
             // Options may share a label, and none of them moves.
-            // oxlint-disable-next-line react/no-array-index-key
             key={index}
             size="sm"
             variant="outline"

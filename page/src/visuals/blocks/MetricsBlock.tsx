@@ -12,7 +12,6 @@ export const MetricsBlock = ({ block }: { block: VisualMetricsBlock }) => (
     <KpiGroup>
       {block.items.map((item, index) => (
         // Figures may share a label, and none of them moves.
-        // oxlint-disable-next-line react/no-array-index-key
         <MetricTile key={index} item={item} />
       ))}
     </KpiGroup>

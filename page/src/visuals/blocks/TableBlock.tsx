@@ -106,7 +106,6 @@ function DataTable({ block, unit, rows, sort, onSort }: DataTableProps) {
               return (
                 <th
                   // Columns may share a label, and none of them moves.
-                  // oxlint-disable-next-line react/no-array-index-key
                   key={column}
                   scope="col"
                   aria-sort={
@@ -136,13 +135,11 @@ function DataTable({ block, unit, rows, sort, onSort }: DataTableProps) {
             </tr>
           )}
           {rows.map((row, index) => (
-            // oxlint-disable-next-line react/no-array-index-key
             <tr key={index}>
               {cols.map((_, column) => {
                 const cell = row[column] ?? null;
                 const isNumeric = numeric[column]! || typeof cell === 'number';
                 return (
-                  // oxlint-disable-next-line react/no-array-index-key
                   <td key={column} className={cellAlignClass(align?.[column], isNumeric)}>
                     <CellText cell={cell} unit={unit} />
                   </td>

@@ -14,7 +14,6 @@ export const TimelineBlock = ({ block }: { block: VisualTimelineBlock }) => (
     <Timeline density="compact" size="sm">
       {block.items.map(({ date, title, detail, status = 'upcoming' }, index) => (
         // Steps may share a title, and none of them moves.
-        // oxlint-disable-next-line react/no-array-index-key
         <Timeline.Item key={index} status={STATE_BY_STATUS[status]}>
           <Timeline.Rail />
           <Timeline.Content className="wrap-anywhere">

@@ -92,7 +92,6 @@ export function AreaChart({
         .map(
           ({ fill }, index) =>
             fill && (
-              // oxlint-disable-next-line react/no-array-index-key
               <g key={index}>
                 <FadingFill id={fillId(index)} color={chartColor(index)} opacity={0.26} />
                 <path d={fill} fill={`url(#${fillId(index)})`} />
@@ -101,7 +100,6 @@ export function AreaChart({
         )
         .toReversed()}
       {lines.map(({ line, lonePoints }, index) => (
-        // oxlint-disable-next-line react/no-array-index-key
         <g key={index}>
           <path
             d={line}
@@ -122,7 +120,6 @@ export function AreaChart({
         const start = Math.max(PLOT.left, x - step / 2);
         return (
           // Categories may share a label, and none of them moves.
-          // oxlint-disable-next-line react/no-array-index-key
           <g key={category} {...watch(category, categoryName(categories, series, category, unit))}>
             <rect x={start} y={PLOT.top} width={step} height={PLOT.height} fill="transparent" />
             {hovered === category && (
@@ -141,7 +138,6 @@ export function AreaChart({
                 ({ points }, index) =>
                   points[category] && (
                     <circle
-                      // oxlint-disable-next-line react/no-array-index-key
                       key={index}
                       cx={x}
                       cy={points[category].y}

@@ -75,7 +75,6 @@ export function BarChart({
       ))}
       {bars.map((ofCategory, category) => (
         // Categories may share a label, and none of them moves.
-        // oxlint-disable-next-line react/no-array-index-key
         <g key={category} {...watch(category, categoryName(categories, series, category, unit))}>
           <rect
             {...place.stripe(category)}

@@ -55,7 +55,6 @@ export function DonutChart({ slices, unit, totalLabel, ariaLabel, className }: D
           {placed.map(({ start, end, label, value, percent, color }, index) => (
             <path
               // Slices may share a label, and none of them moves.
-              // oxlint-disable-next-line react/no-array-index-key
               key={index}
               {...watch(index, `${label}: ${formatValueWithUnit(value, unit)} (${percent}%)`)}
               d={donutSlicePath(MIDDLE, MIDDLE, OUTER, INNER, start, end)}
@@ -74,7 +73,6 @@ export function DonutChart({ slices, unit, totalLabel, ariaLabel, className }: D
         <ul className="flex w-full min-w-0 flex-1 flex-col text-sm" onPointerLeave={leave}>
           {placed.map(({ label, value, percent, color }, index) => (
             <li
-              // oxlint-disable-next-line react/no-array-index-key
               key={index}
               className="flex items-center gap-2 rounded-lg px-2 py-1 data-hovered:bg-surface-secondary"
               data-hovered={hovered === index || undefined}
