@@ -2,7 +2,8 @@
 import { CuidSchema } from '../primitives';
 import { z } from '../zod';
 
-export const TitleSchema = z.string().trim().min(1).max(200);
+export const TITLE_MAX = 200;
+export const TitleSchema = z.string().trim().min(1).max(TITLE_MAX);
 
 export const LongTextSchema = z.string().max(20_000);
 

@@ -31,7 +31,8 @@ export type ListProjectsQuery = z.infer<typeof ListProjectsQuerySchema>;
 
 export const ListProjectsResponseSchema = z.array(ProjectWithCountsSchema);
 
-const ProjectNameSchema = z.string().trim().min(1).max(80);
+export const PROJECT_NAME_MAX = 80;
+const ProjectNameSchema = z.string().trim().min(1).max(PROJECT_NAME_MAX);
 
 export const CreateProjectBodySchema = z.object({
   name: ProjectNameSchema,

@@ -1,5 +1,5 @@
 import { Button } from '@heroui/react';
-import type { GoalDetailResponse, UpdateGoalBody } from '@tovrane/shared/work';
+import { TITLE_MAX, type GoalDetailResponse, type UpdateGoalBody } from '@tovrane/shared/work';
 import { Check, Repeat } from 'lucide-react';
 import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
@@ -58,6 +58,7 @@ function GoalDetails({ id }: { id: string }) {
               label={t('work.deliverablePane.goal')}
               value={goal.title}
               isRequired
+              maxLength={TITLE_MAX}
               onSave={(title) => save({ title })}
               className="text-lg font-semibold"
             />

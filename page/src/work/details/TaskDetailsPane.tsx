@@ -1,4 +1,4 @@
-import type { UpdateTaskBody } from '@tovrane/shared/work';
+import { TITLE_MAX, type UpdateTaskBody } from '@tovrane/shared/work';
 import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useList } from '../../api/useList';
@@ -63,6 +63,7 @@ function TaskDetails({ id }: { id: string }) {
             label={t('work.messageWorkDialogs.title')}
             value={task.title}
             isRequired
+            maxLength={TITLE_MAX}
             onSave={(title) => save({ title })}
             className="-mb-3 text-lg font-semibold"
           />

@@ -1,5 +1,5 @@
 import { Button, Modal } from '@heroui/react';
-import type { ProjectWithCounts } from '@tovrane/shared/work';
+import { PROJECT_NAME_MAX, type ProjectWithCounts } from '@tovrane/shared/work';
 import { Archive, ArchiveRestore, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
@@ -15,7 +15,6 @@ import { useT } from '../../text/translation';
 import { EditableText } from '../details/EditableText';
 import { ProjectDot } from '../frame/ProjectDot';
 import { workFailureText } from '../model/workFailureText';
-import { PROJECT_NAME_MAX } from './NewProjectDialog';
 
 /** Every project, to be renamed, put away or deleted in its line. */
 export function ManageProjectsDialog() {

@@ -1,5 +1,5 @@
 import { Button, Description, Input, Label, Modal, TextField } from '@heroui/react';
-import type { DeliverableView } from '@tovrane/shared/work';
+import { TITLE_MAX, type DeliverableView } from '@tovrane/shared/work';
 import { CircleCheck } from 'lucide-react';
 import { useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
@@ -16,8 +16,6 @@ import { useT } from '../../text/translation';
 import { workFailureText } from '../model/workFailureText';
 import { NewTask } from './NewTaskDialog';
 import { suggestedTaskTitle, taskDraftFromMessage } from './taskFromMessage';
-
-const TITLE_MAX = 200;
 
 type Message = MessageWorkRequest['message'];
 

@@ -1,4 +1,5 @@
 import { Input, Label, TextField } from '@heroui/react';
+import { PROJECT_NAME_MAX } from '@tovrane/shared/work';
 import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
@@ -13,8 +14,6 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { workFailureText } from '../model/workFailureText';
 import { nextProjectColor, PROJECT_COLORS } from './projectColors';
-
-export const PROJECT_NAME_MAX = 80;
 
 /** Names a new project, which the work views then show. */
 export function NewProjectDialog() {

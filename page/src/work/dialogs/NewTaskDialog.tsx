@@ -1,5 +1,5 @@
 import { Input, Label, Switch, TextArea, TextField } from '@heroui/react';
-import type { GoalWithProgress } from '@tovrane/shared/work';
+import { TITLE_MAX, type GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure } from '../../api/apiFailure';
@@ -16,8 +16,6 @@ import { workFailureText } from '../model/workFailureText';
 import { projectOptions, useBotOptions } from '../workOptions';
 import { CaptionedField } from './CaptionedField';
 import { createTaskSaver } from './createTaskSaver';
-
-const TITLE_MAX = 200;
 
 interface NewTaskProps {
   goals: readonly GoalWithProgress[];

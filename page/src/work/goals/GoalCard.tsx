@@ -29,7 +29,7 @@ export function GoalCard({ goal, project, isSelected, onOpen }: GoalCardProps) {
       aria-pressed={isSelected}
       data-goal-card={goal.id}
       onClick={() => onOpen(goal.id)}
-      className={`flex h-full w-full cursor-(--cursor-interactive) flex-col gap-3 rounded-2xl border border-border p-4 text-start outline-2 outline-transparent transition-colors hover:bg-surface-secondary focus-visible:outline-focus aria-pressed:border-transparent aria-pressed:outline-focus ${goal.status === 'ACTIVE' ? '' : 'opacity-70'}`}
+      className={`flex h-full w-full cursor-(--cursor-interactive) flex-col gap-3 rounded-2xl border border-border p-4 text-start -outline-offset-2 outline-2 outline-transparent transition-colors hover:bg-surface-secondary focus-visible:outline-focus aria-pressed:border-transparent aria-pressed:outline-focus ${goal.status === 'ACTIVE' ? '' : 'opacity-70'}`}
     >
       <span className="flex w-full items-start gap-2.5">
         {project && (

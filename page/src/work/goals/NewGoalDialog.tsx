@@ -1,4 +1,5 @@
 import { Input, Label, TextArea, TextField } from '@heroui/react';
+import { TITLE_MAX } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure } from '../../api/apiFailure';
@@ -67,7 +68,7 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
         <TextField
           value={title}
           onChange={setTitle}
-          maxLength={200}
+          maxLength={TITLE_MAX}
           autoFocus
           autoComplete="off"
           fullWidth

@@ -1,4 +1,5 @@
 import { Input, TextField } from '@heroui/react';
+import { TITLE_MAX } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useT } from '../../text/translation';
 
@@ -18,7 +19,7 @@ export function BoardQuickAdd({ onAdd }: { onAdd(title: string): Promise<boolean
     <TextField
       aria-label={t('work.tasksView.addATask')}
       variant="secondary"
-      maxLength={200}
+      maxLength={TITLE_MAX}
       value={typed}
       onChange={setTyped}
       onKeyDown={(press) => {
