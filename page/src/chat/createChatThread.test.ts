@@ -74,19 +74,21 @@ test('shows what others write, once, and what is deleted no more', () => {
   expect(ids()).toEqual([]);
 });
 
-test('keeps a spoken answer that arrives while the bot goes on', () => {
+test('keeps a spoken answer, whether it arrives before its message or after', () => {
   const { hydrate, receive, thread, change, session } = openThread();
   hydrate();
   const file = { id: 'note', filename: 'note.mp3', mimeType: 'audio/mpeg', sizeBytes: 1 };
   const voiceNote = { ...file, kind: 'VOICE_NOTE', durationMs: 900 };
-  receive('message.attachments', { messageId: 'unknown', attachments: [voiceNote] });
-  expect(thread.state.get().spokenReplyId).toBeNull();
+  for (const messageId of ['Hello', 'Next']) {
+    receive('message.attachments', { messageId, attachments: [voiceNote] });
+    expect(thread.state.get().spokenReplyId).toBe(messageId);
+  }
 
-  receive('message.attachments', { messageId: 'Hello', attachments: [voiceNote] });
   change({ messages: [...session.getSnapshot().messages, answer('Next')] });
-  const { messages, spokenReplyId } = thread.state.get();
-  expect(spokenReplyId).toBe('Hello');
-  expect(messages[1]?.attachments).toEqual([voiceNote]);
+  const shown = thread.state.get().messages.map(({ attachments }) => attachments);
+  expect(shown).toEqual([undefined, [voiceNote], [voiceNote]]);
+  receive('message.attachments', { messageId: 'Hello', attachments: [voiceNote] });
+  expect(thread.state.get().spokenReplyId).toBe('Next');
 });
 
 const interrupt = (toolCallId: string, more: Partial<SessionInterrupt> = {}): SessionInterrupt => ({

@@ -208,7 +208,10 @@ export function createChatThread(options: ChatThreadOptions) {
       }
       case 'message.attachments': {
         const { messageId, attachments } = frame.payload;
-        if (!mergeAttachments(currentMessages(), frame.payload)) break;
+        const messages = currentMessages();
+        const isListed = messages.some(({ id }) => id === messageId);
+        if (isListed && !mergeAttachments(messages, frame.payload)) break;
+        // They may come before their message does, which the run brings by another way.
         changes.attach(messageId, attachments);
         const isSpoken = attachments.some(({ kind }) => kind === 'VOICE_NOTE');
         update(isSpoken ? { spokenReplyId: messageId } : {});
