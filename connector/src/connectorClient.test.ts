@@ -62,8 +62,8 @@ async function connect(options: Partial<ConnectorClientOptions> = {}) {
 
 const searchPath = () => [path.join(scratch, 'programs'), '/usr/bin', '/bin'].join(path.delimiter);
 
-const until = (state: ConnectorStateReport['state']) =>
-  vi.waitFor(() => expect(states.at(-1)?.state).toBe(state), 10_000);
+const until = (state: ConnectorStateReport['state'], timeout = 10_000) =>
+  vi.waitFor(() => expect(states.at(-1)?.state).toBe(state), { timeout, interval: 10 });
 
 const wentThrough = (...expected: ConnectorStateReport['state'][]) =>
   vi.waitFor(
@@ -177,15 +177,30 @@ describe('when the connection is lost', () => {
     await until('online');
   });
 
-  test('a task that nobody came back for in time is cancelled', async () => {
+  test.each([
+    ['came back once', false],
+    ['came back and never answered', true],
+  ])('a task ends when it stays lost, also after the connection %s', async (_case, isSilent) => {
     await connect({ disconnectGraceMs: 300 });
     const task = await begin({ prompt: 'hang' });
+    orchestrator.connectors.silence(isSilent);
     orchestrator.connectors.drop();
-    await wentThrough('online', 'busy', 'reconnecting', 'busy');
+    await setTimeout(600);
     orchestrator.connectors.refuse(502);
     orchestrator.connectors.drop();
-    void setTimeout(800).then(() => orchestrator.connectors.refuse());
+    await setTimeout(800);
+    orchestrator.connectors.silence(false);
+    orchestrator.connectors.refuse();
     expect(await task.result).toMatchObject({ status: 'cancelled', summary: 'I was cancelled.' });
+  });
+
+  test('it comes back as soon after many losses as after the first', async () => {
+    await connect({ reconnectBaseMs: 100 });
+    for (let loss = 1; loss <= 7; loss += 1) {
+      orchestrator.connectors.drop();
+      await until('reconnecting');
+      await until('online', 5000);
+    }
   });
 
   test('a task that the orchestrator has given up ends, and the next one can begin', async () => {
@@ -195,6 +210,19 @@ describe('when the connection is lost', () => {
     orchestrator.connectors.drop();
     await wentThrough('online', 'busy', 'reconnecting', 'busy', 'online');
     expect(await orchestrator.connectors.dispatch({}).result).toMatchObject({ summary: 'Done.' });
+  });
+
+  test('a result waits until the orchestrator has taken its task up again', async () => {
+    await connect();
+    const task = await begin({ prompt: 'run sleep 0.5' });
+    orchestrator.connectors.silence(true);
+    orchestrator.connectors.drop();
+    await vi.waitFor(() => expect(task.progress.at(-1)?.kind).toBe('finished'), 10_000);
+    await setTimeout(300);
+    expect(task.isOver).toBe(false);
+    orchestrator.connectors.silence(false);
+    orchestrator.connectors.drop();
+    expect(await task.result).toMatchObject({ status: 'completed' });
   });
 
   test('a result that came too late is dropped', async () => {

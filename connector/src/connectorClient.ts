@@ -55,8 +55,8 @@ export class ConnectorClient {
   #resolveDone!: (exitCode: number) => void;
   #stopped = false;
   #socket: ConnectorSocket | undefined;
-  /** Whether the orchestrator has answered on this socket. */
-  #isWelcome = false;
+  /** Whether the orchestrator has yet to say if the running task goes on. */
+  #isResuming = false;
   #reconnectTimer: NodeJS.Timeout | undefined;
   #reconnectAttempt = 0;
   #lastConnectorId: string | undefined;
@@ -106,8 +106,12 @@ export class ConnectorClient {
     const isCurrent = () => this.#socket === socket;
     const socket = new ConnectorSocket(this.#options.wsUrl, this.#options.token, {
       opened: () => {
-        if (isCurrent()) socket.send(this.#hello());
-        else socket.close();
+        if (!isCurrent()) {
+          socket.close();
+          return;
+        }
+        this.#isResuming = this.#activeTask !== undefined;
+        socket.send(this.#hello());
       },
       received: (text) => {
         if (isCurrent()) this.#handleRawMessage(text);
@@ -151,7 +155,6 @@ export class ConnectorClient {
 
   #disconnected(code: number, reason: string): void {
     this.#socket = undefined;
-    this.#isWelcome = false;
     const cause = reason ? `${code}: ${reason}` : String(code);
     const guidance = PERMANENT_CLOSE_CODES.get(code);
     if (guidance) {
@@ -226,12 +229,13 @@ export class ConnectorClient {
 
   #welcomed({ connectorId, name, resumeAccepted }: ConnectorWelcomeFrame): void {
     const { workspaceName, reportMode, harnesses } = this.#options;
-    this.#isWelcome = true;
+    this.#isResuming = false;
     this.#reconnectAttempt = 0;
     this.#lastConnectorId = connectorId;
     this.#log(
       `Connected as "${name}" (${workspaceName}, reportMode=${reportMode}, harnesses=${harnesses.join(', ')}).`,
     );
+    // Only a clear no gives a task up.
     if (this.#activeTask) this.#resume(this.#activeTask, resumeAccepted !== false);
     this.#emitState({ state: this.#activeTask ? 'busy' : 'online' });
   }
@@ -299,8 +303,8 @@ export class ConnectorClient {
 
   #sendOrQueueResult(task: ActiveTask, result: ConnectorTaskResultFrame): void {
     if (this.#stopped) return;
-    // Before its welcome, the orchestrator may not know yet whose result it is.
-    if (!this.#isWelcome || !this.#socket?.send(result)) {
+    // An orchestrator that hasn't taken the task up again may not know whose result it is.
+    if (this.#isResuming || !this.#socket?.send(result)) {
       task.pendingResult = result;
       return;
     }

@@ -40,6 +40,8 @@ export interface ConnectorSwitches {
   drop(): void;
   /** Answers further attempts to connect with this status, until it is called without one. */
   refuse(statusCode?: number): void;
+  /** Keeps connections open and says nothing on them, not even to a hello. */
+  silence(on: boolean): void;
   /** Closes every connection with a code: 4003 tells connectors that they are too old. */
   closeWith(code: number, reason?: string): void;
   /** Gives up the tasks of connectors that come back. */
@@ -57,6 +59,7 @@ export function createConnectors({ announce, state }: Services) {
   const received: ConnectorClientFrame[] = [];
   let refusal: number | undefined;
   let isResumeRefused = false;
+  let isSilent = false;
 
   function change(id: string, changes: Partial<LocalConnector>): LocalConnector {
     const connector = connectors.change(id, changes);
@@ -143,6 +146,7 @@ export function createConnectors({ announce, state }: Services) {
   }
 
   function send(id: string, frame: ConnectorServerFrame) {
+    if (isSilent) return;
     sockets.get(id)?.send(JSON.stringify(ConnectorServerFrameSchema.parse(frame)));
   }
 
@@ -164,7 +168,8 @@ export function createConnectors({ announce, state }: Services) {
           return;
         }
         console.error('A connector sent a frame that does not fit.', frame.error);
-        send(id, { type: 'connector.error', code: 'INVALID_FRAME', message: frame.error.message });
+        const message = frame.error.message.slice(0, 500);
+        send(id, { type: 'connector.error', code: 'INVALID_FRAME', message });
       });
       socket.on('close', () => {
         if (sockets.get(id) !== socket) return;
@@ -213,6 +218,9 @@ export function createConnectors({ announce, state }: Services) {
     },
     refuse(statusCode) {
       refusal = statusCode;
+    },
+    silence(on) {
+      isSilent = on;
     },
     closeWith(code, reason) {
       for (const socket of sockets.values()) socket.close(code, reason);
