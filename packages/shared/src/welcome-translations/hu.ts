@@ -1,0 +1,29 @@
+import type { WelcomeCopy } from '../welcome-translations';
+
+export const hu: WelcomeCopy = {
+  greeting: {
+    named: 'Szia, {firstName}! A Tovrane vagyok.',
+    unnamed: 'Szia! A Tovrane vagyok.',
+    lines: [
+      'Mondd el, mit szeretnél elintézni. Segíthetek én magam, vagy bevonhatom a megfelelő szakértőket.',
+      'Új vagy itt? Előbb körbevezethetlek.',
+    ],
+  },
+  replies: {
+    TASK: 'Van egy feladatom',
+    CREW: 'Segíts megtalálni a megfelelő csapatot',
+    TOUR: 'Vezess körbe',
+  },
+  taskQuestion: 'Milyen feladatban segítsek?',
+  guide: [
+    'Íme röviden.',
+    '',
+    '1. **Kezdd itt egy feladattal.** Segíthetek közvetlenül, és egyben tartom a szálakat.',
+    '2. **Vonj be szakértőket, amikor jól jönnek.** Eligazítom őket, összegyűjtöm a válaszaikat, és idehozom az eredményt.',
+    '3. **Minden botnak saját képernyője van.** Nézd, ahogy dolgozik, vedd át az irányítást, vagy mutasd meg neki egyszer, hogyan csinálsz valamit.',
+    '4. **Csatlakoztass eszközöket, amikor hasznosak.** Te döntöd el, mely fiókokhoz és mely botok férnek hozzá.',
+    '5. **Tartsd együtt a feladatokat és az eredményeket a Munkában.** A rutinok csak akkor ismétlődnek, ha ütemezést választottál.',
+  ],
+  afterGuide: 'Kipróbálnál most valamit?',
+  assistantRole: 'Fő asszisztens',
+};
