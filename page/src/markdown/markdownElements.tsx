@@ -28,13 +28,13 @@ export function MarkdownLink({ href, className, children, ...link }: ComponentPr
 }
 
 const OrderedList = ({ start, className, children }: ComponentProps<'ol'>) => (
-  <ol start={start} className={className} data-streamdown="ordered-list">
+  <ol dir="auto" start={start} className={className} data-streamdown="ordered-list">
     {children}
   </ol>
 );
 
 const UnorderedList = ({ className, children }: ComponentProps<'ul'>) => (
-  <ul className={className} data-streamdown="unordered-list">
+  <ul dir="auto" className={className} data-streamdown="unordered-list">
     {children}
   </ul>
 );

@@ -56,7 +56,10 @@ export function BotTemplateDetail({
             )}
           </TitledSection>
           <TitledSection title={t('experience.templateDetail.howBotWorks', { botName })}>
-            <p className="rounded-xl bg-default/50 px-4 py-3 text-sm whitespace-pre-wrap text-foreground">
+            <p
+              dir="auto"
+              className="rounded-xl bg-default/50 px-4 py-3 text-sm whitespace-pre-wrap text-foreground"
+            >
               {bot.systemPrompt}
             </p>
             <p className="text-xs text-pretty text-muted">

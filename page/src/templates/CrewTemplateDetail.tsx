@@ -40,7 +40,9 @@ export function CrewTemplateDetail({
         <div className="flex flex-wrap items-start gap-4">
           <div className="min-w-60 flex-1">
             <ScreenTitle>{title}</ScreenTitle>
-            <p className="mt-1 text-sm text-pretty text-muted">{summary}</p>
+            <p className="mt-1 text-sm text-pretty text-muted">
+              <bdi>{summary}</bdi>
+            </p>
           </div>
           <Button onPress={onAdd}>{t('experience.templateDetail.addCrew')}</Button>
         </div>
@@ -61,7 +63,9 @@ export function CrewTemplateDetail({
                     <span className="min-w-0 flex-1 text-sm">
                       <span className="font-medium text-foreground">{bot.name}</span>
                       <span className="text-muted"> · {bot.role}</span>
-                      <span className="block text-xs text-pretty text-muted">{bot.summary}</span>
+                      <span dir="auto" className="block text-xs text-pretty text-muted">
+                        {bot.summary}
+                      </span>
                     </span>
                     <ChevronRight
                       aria-hidden
@@ -97,7 +101,9 @@ export function CrewTemplateDetail({
             </p>
           </TitledSection>
           <TitledSection title={t('experience.templateDetail.routines')}>
-            <p className="text-sm text-pretty text-muted">{routineSuggestion}</p>
+            <p className="text-sm text-pretty text-muted">
+              <bdi>{routineSuggestion}</bdi>
+            </p>
           </TitledSection>
         </Column>
       </Columns>

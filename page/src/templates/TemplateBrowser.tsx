@@ -163,7 +163,9 @@ function TemplateEntry({ template, onPress }: { template: Template; onPress(): v
           {title}
           {isBot && <span className="font-normal text-muted"> · {bot.role}</span>}
         </span>
-        <span className="block text-sm text-pretty text-muted">{summary}</span>
+        <span dir="auto" className="block text-sm text-pretty text-muted">
+          {summary}
+        </span>
         <span className="mt-1 block text-xs text-muted">
           {isBot ? belonging : bots.map(({ role }) => role).join(' · ')}
         </span>

@@ -60,7 +60,9 @@ export const BulletList = ({ items }: { items: readonly string[] }) => (
     {items.map((item) => (
       <li key={item} className="flex gap-2">
         <Check aria-hidden className="mt-0.5 size-4 shrink-0 text-accent" />
-        <span className="min-w-0 text-pretty wrap-break-word">{item}</span>
+        <span dir="auto" className="min-w-0 text-pretty wrap-break-word">
+          {item}
+        </span>
       </li>
     ))}
   </ul>
