@@ -3,9 +3,9 @@ import { useApiClient } from '../api/ApiClientContext';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { createStore, type WritableStore } from '../store/store';
 import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
-import type { ChatThread } from './createChatThread';
+import type { ChatThread } from './thread/createChatThread';
 import { createMessageSender, type MessageSender } from './createMessageSender';
-import { createTranscriptPreviews, type TranscriptPreviews } from './transcriptPreviews';
+import { createTranscriptPreviews, type TranscriptPreviews } from './thread/transcriptPreviews';
 
 interface Chat {
   sender: MessageSender;

@@ -7,8 +7,8 @@ import { useChat } from './ChatProvider';
 import { useComposerDrafts, type ComposerDrafts } from './composerDrafts';
 import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
-import { createChatSession } from './createChatSession';
-import { createChatThread, type ChatThread } from './createChatThread';
+import { createChatSession } from './session/createChatSession';
+import { createChatThread, type ChatThread } from './thread/createChatThread';
 import type { MessageSender } from './createMessageSender';
 
 interface OpenedConversation {

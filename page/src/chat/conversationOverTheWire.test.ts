@@ -3,10 +3,10 @@ import { ApiClient } from '../api/ApiClient';
 import { createCrewController } from '../live/crewController';
 import { partText } from '../messages/partText';
 import { resolveChatEndpoint } from './chatEndpoint';
-import { createChatSession } from './createChatSession';
-import { createChatThread } from './createChatThread';
+import { createChatSession } from './session/createChatSession';
+import { createChatThread } from './thread/createChatThread';
 import { createMessageSender } from './createMessageSender';
-import { createTranscriptPreviews } from './transcriptPreviews';
+import { createTranscriptPreviews } from './thread/transcriptPreviews';
 
 /** Imports without types: Node's would be offered to the whole page. */
 const fromNode = (name: string) => import(name);

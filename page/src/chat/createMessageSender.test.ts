@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { fakeOrchestrator } from '../api/fakeOrchestrator';
 import { createStore } from '../store/store';
 import type { ChatThreadState } from './conversationState';
-import type { OutgoingMessage, SendResult } from './createChatThread';
+import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 import { createMessageSender, type SendingThread } from './createMessageSender';
 
 const FREE = {

@@ -3,7 +3,7 @@ import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
 import { translate } from '../text/translation';
 import type { OutboxState, QueuedMessage } from './conversationState';
-import type { ChatThread, SendResult } from './createChatThread';
+import type { ChatThread, SendResult } from './thread/createChatThread';
 import { createStagedUploads, type StagedUploads } from './createStagedUploads';
 import {
   loadQueuedMessages,

@@ -1,7 +1,7 @@
 import type { Message } from '@ag-ui/core';
 import type { MessageWithAttachments } from '@tovrane/shared/models';
 import type { TovraneMessageMetadata } from '@tovrane/shared/rest';
-import { rowAttachment } from '../messages/mergeAttachments';
+import { rowAttachment } from '../../messages/mergeAttachments';
 
 /** A message as the orchestrator stores it, in the form in which a thread's history has it. */
 export function storedMessage(stored: MessageWithAttachments): Message {

@@ -1,4 +1,4 @@
-import type { PeerExchangeFocus } from '../messages/transcriptRow';
+import type { PeerExchangeFocus } from '../../messages/transcriptRow';
 
 /** What somebody wants to see in the conversation. */
 export interface ConversationFocus {

@@ -2,9 +2,9 @@
 import type { Message } from '@ag-ui/core';
 import type { ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import type { ChatForwardedProps } from '@tovrane/shared/rest';
-import type { CodingTaskProgress } from '../messages/codingTaskProgress';
-import type { RowAttachment } from '../messages/transcriptRow';
-import type { ChatFailure } from './conversationState';
+import type { CodingTaskProgress } from '../../messages/codingTaskProgress';
+import type { RowAttachment } from '../../messages/transcriptRow';
+import type { ChatFailure } from '../conversationState';
 
 export interface ChatSession {
   getSnapshot(): ChatSessionSnapshot;

@@ -1,6 +1,6 @@
 import type { Message } from '@ag-ui/core';
-import { createStore } from '../store/store';
-import type { ChatSession, ChatSessionSnapshot, RunAnnouncer } from './chatSession';
+import { createStore } from '../../store/store';
+import type { ChatSession, ChatSessionSnapshot, RunAnnouncer } from '../session/chatSession';
 
 /** A session that does what a test tells it to, and takes everything that is sent. */
 export function fakeChatSession(history: Message[] = []) {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { resolveChatEndpoint } from './chatEndpoint';
+import { resolveChatEndpoint } from '../chatEndpoint';
 import { createChatSession } from './createChatSession';
 import { createRunAnnouncer } from './runAnnouncer';
 

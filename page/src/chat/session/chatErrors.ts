@@ -1,4 +1,4 @@
-import type { ChatFailure } from './conversationState';
+import type { ChatFailure } from '../conversationState';
 
 // Their messages are for us; what the person reads is a ChatFailure.
 

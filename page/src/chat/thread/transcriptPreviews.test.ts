@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { TranscriptRowModel } from '../messages/transcriptRow';
+import type { TranscriptRowModel } from '../../messages/transcriptRow';
 import { createTranscriptPreviews } from './transcriptPreviews';
 
 const place = (threadId: string, token = 't') => ({

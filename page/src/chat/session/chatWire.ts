@@ -3,7 +3,7 @@ import type { Interrupt, Message, ResumeEntry } from '@ag-ui/core';
 import { InterruptSchema, MessageSchema } from '@ag-ui/core/schemas';
 import { ChatHydrationSchema, type ChatForwardedProps } from '@tovrane/shared/rest';
 import { z } from '@tovrane/shared/zod';
-import type { ChatEndpoint } from './chatEndpoint';
+import type { ChatEndpoint } from '../chatEndpoint';
 import { ChatError, ChatHttpError } from './chatErrors';
 import { activeRunIdFromBody, chatFailureFor } from './chatFailure';
 

@@ -1,5 +1,5 @@
 import { z } from '@tovrane/shared/zod';
-import type { CodingTaskProgress } from '../messages/codingTaskProgress';
+import type { CodingTaskProgress } from '../../messages/codingTaskProgress';
 
 /** Left out when it can’t be read: the rest still says something. */
 const text = z.string().optional().catch(undefined);

@@ -1,11 +1,11 @@
 // What the person is told when something goes wrong on the way to the bot and back.
 import type { RunErrorEvent } from '@ag-ui/core';
 import { ProviderExplanationSchema } from '@tovrane/shared/agent';
-import { apiFailureForStatus } from '../api/apiFailure';
-import { errorBodyCode, errorBodyField } from '../api/errorBody';
-import type { MessageKey } from '../text/messages';
-import { translate } from '../text/translation';
-import type { ChatFailure } from './conversationState';
+import { apiFailureForStatus } from '../../api/apiFailure';
+import { errorBodyCode, errorBodyField } from '../../api/errorBody';
+import type { MessageKey } from '../../text/messages';
+import { translate } from '../../text/translation';
+import type { ChatFailure } from '../conversationState';
 
 /** A message from the person, or their answer to what a run waits for. */
 export type PostKind = 'message' | 'answer';

@@ -1,6 +1,6 @@
 import type { Message } from '@ag-ui/core';
 import type { Attachment } from '@tovrane/shared/models';
-import { mergeAttachments } from '../messages/mergeAttachments';
+import { mergeAttachments } from '../../messages/mergeAttachments';
 
 /**
  * What has happened to a thread's messages since its session got them. Changed in the session itself,

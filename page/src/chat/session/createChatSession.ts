@@ -1,10 +1,10 @@
 import type { Message } from '@ag-ui/core';
-import type { CodingTaskProgress } from '../messages/codingTaskProgress';
-import { DEFAULT_MESSAGE_METADATA } from '../messages/messageMetadata';
-import type { RowAttachment } from '../messages/transcriptRow';
-import { createStore } from '../store/store';
-import { translate } from '../text/translation';
-import type { ChatEndpoint } from './chatEndpoint';
+import type { CodingTaskProgress } from '../../messages/codingTaskProgress';
+import { DEFAULT_MESSAGE_METADATA } from '../../messages/messageMetadata';
+import type { RowAttachment } from '../../messages/transcriptRow';
+import { createStore } from '../../store/store';
+import { translate } from '../../text/translation';
+import type { ChatEndpoint } from '../chatEndpoint';
 import { ChatError, ChatHttpError, TargetRunChangedError } from './chatErrors';
 import { chatFailure, NON_RETRYABLE_CHAT_CODES, runErrorFailure } from './chatFailure';
 import type {
@@ -14,7 +14,7 @@ import type {
   SendMessageOptions,
 } from './chatSession';
 import { createChatWire, type RunPost } from './chatWire';
-import type { ChatFailure } from './conversationState';
+import type { ChatFailure } from '../conversationState';
 import { createInterruptAnswers, type RunAnswers } from './interruptAnswers';
 import { openHistory, runOf } from './openHistory';
 import { parseCodeTaskProgress } from './parseCodeTaskProgress';

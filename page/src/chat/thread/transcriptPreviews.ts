@@ -1,4 +1,4 @@
-import type { TranscriptRowModel } from '../messages/transcriptRow';
+import type { TranscriptRowModel } from '../../messages/transcriptRow';
 
 const MAX_ENTRIES = 8;
 const MAX_BYTES = 2 * 1024 * 1024;
