@@ -85,8 +85,17 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
 
   useEffect(() => {
     if (!wantsFocus) return;
-    focusAtEnd(field.current!);
-    drafts.focusTaken(bot.id);
+    const input = field.current!;
+    function takeFocus() {
+      // Behind a dialog the field can't have it until the dialog gives it back.
+      if (input.closest('[inert]')) return;
+      document.removeEventListener('focusin', takeFocus);
+      focusAtEnd(input);
+      drafts.focusTaken(bot.id);
+    }
+    document.addEventListener('focusin', takeFocus);
+    takeFocus();
+    return () => document.removeEventListener('focusin', takeFocus);
   }, [wantsFocus, drafts, bot.id]);
 
   // Who changes to another bot by keyboard, or has the conversation opened anew, writes on.
@@ -125,6 +134,12 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     void submit();
   }
 
+  /** What the file is for is written next. */
+  function attach(files: readonly File[]) {
+    stageFiles(files);
+    field.current!.focus();
+  }
+
   function paste(event: ClipboardEvent) {
     const images = clipboardImageFiles(event);
     if (images.length === 0) return;
@@ -154,7 +169,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     <div className="tovrane-bot-context flex flex-col gap-2">
       <MessageQueue isBotWorking={isBotWorking} />
       <StagedUploadList uploads={uploads} onRemove={removePending} onRetry={retryPending} />
-      <UploadDropZone onFiles={stageFiles}>
+      <UploadDropZone onFiles={attach}>
         {palette}
         <div
           ref={pill}
@@ -163,7 +178,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
           className="tovrane-composer-pill"
         >
           <div data-composer-slot="attach">
-            <AttachButton onFiles={stageFiles} />
+            <AttachButton onFiles={attach} />
             <ApprovalModeMenu bot={bot} />
           </div>
           <div data-composer-slot="text">

@@ -5,6 +5,7 @@ import { useCrew, useCrewHasArrived, useCrewRows, useCrewState } from '../live/C
 import { useCrewReport } from '../navigation/CrewReport';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
+import { useOpenConversation } from '../navigation/useOpenConversation';
 import { useT } from '../text/translation';
 import { BotRowMenu } from './dock/BotRowMenu';
 import { CrewFailure } from './dock/CrewFailure';
@@ -56,19 +57,21 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
   const menuBot = useLastKnownBot(botMenu.target);
   const groupMenu = usePointerMenu<BotGroup>();
 
+  const openConversation = useOpenConversation();
   const onSelectBot = useCallback(
     (botId: string) => {
       closeWorkDetail();
-      selectBot(botId);
+      openConversation(botId);
     },
-    [closeWorkDetail, selectBot],
+    [closeWorkDetail, openConversation],
   );
   const openProfile = useCallback(
     (botId: string) => {
-      onSelectBot(botId);
+      closeWorkDetail();
+      selectBot(botId);
       setProfileBotId(botId);
     },
-    [onSelectBot, setProfileBotId],
+    [closeWorkDetail, selectBot, setProfileBotId],
   );
   const rowActions = useMemo(
     () => crewRowActions({ crew, report, dialogs, rows, openProfile }),

@@ -10,6 +10,7 @@ import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
 import { useExperience } from '../navigation/ExperienceContext';
 import { NavigationProvider, useNavigation } from '../navigation/NavigationContext';
 import { SessionContext, type Session } from '../navigation/SessionContext';
+import { useOpenConversation } from '../navigation/useOpenConversation';
 import { WorkProjectsProvider } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
 import { VoiceProvider } from '../voice/VoiceProvider';
@@ -112,12 +113,11 @@ function Room() {
 
 /** Apart from the room, which would be drawn again with every word that any bot says. */
 function CrewSelection({ bot }: { bot: BotWithSandbox | undefined }) {
-  const { selectBot } = useNavigation();
   const { focusSearch } = useDialogs();
   useDefaultSelection(bot);
   useCrewShortcuts({
     botIds: useCrewOrder(),
-    onSelectBot: selectBot,
+    onSelectBot: useOpenConversation(),
     onFocusSearch: focusSearch,
   });
   return null;

@@ -39,6 +39,7 @@ export function GateStep({ launch, view, state }: GateStepProps) {
       ) : (
         <>
           <Button
+            autoFocus
             size="lg"
             fullWidth
             isPending={isWaiting}

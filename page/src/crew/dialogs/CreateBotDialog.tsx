@@ -3,7 +3,7 @@ import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useCrew } from '../../live/CrewContext';
 import { useDialogs } from '../../navigation/DialogsContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useOpenConversation } from '../../navigation/useOpenConversation';
 import { useT } from '../../text/translation';
 import { apiFailureText } from '../model/apiFailureText';
 import {
@@ -31,13 +31,13 @@ export function CreateBotDialog() {
 function CreateBot({ start }: { start: BotProfileDraft }) {
   const t = useT();
   const { createNewBot } = useCrew();
-  const { selectBot } = useNavigation();
+  const openConversation = useOpenConversation();
   const [draft, setDraft] = useState(start);
 
   async function create() {
     const result = await createNewBot(createBotBody(draft));
     if (!result.ok) return apiFailureText(result.failure, t);
-    selectBot(result.value.id);
+    openConversation(result.value.id);
     return undefined;
   }
 

@@ -1,0 +1,17 @@
+import { useCallback } from 'react';
+import { useComposerDrafts } from '../chat/composerDrafts';
+import { useNavigation } from './NavigationContext';
+
+/** Shows a bot's conversation, ready for the person to write: left where it was, the focus would
+ * turn their words into a search in the crew's list, or press the same button again. */
+export function useOpenConversation(): (botId: string) => void {
+  const { selectBot } = useNavigation();
+  const { seed } = useComposerDrafts();
+  return useCallback(
+    (botId) => {
+      selectBot(botId);
+      seed(botId, { text: '' });
+    },
+    [selectBot, seed],
+  );
+}
