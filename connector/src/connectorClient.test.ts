@@ -201,6 +201,7 @@ describe('when the connection is lost', () => {
       await until('reconnecting');
       await until('online', 5000);
     }
+    expect(states).toHaveLength(2 + 2 * 7);
   });
 
   test('a task that the orchestrator has given up ends, and the next one can begin', async () => {
