@@ -8,7 +8,7 @@ import { onTestFinished } from 'vitest';
 import { keepFailure } from './failure';
 import { startApplication, type RunningApplication } from './runningApplication';
 
-export interface LaunchOptions extends OrchestratorOptions {
+interface LaunchOptions extends OrchestratorOptions {
   /** Left out, the profile is empty: the application asks for an orchestrator. */
   signedIn?: boolean;
   /** The person's languages, as the system gives them: "fr_CA:en". */
@@ -16,8 +16,6 @@ export interface LaunchOptions extends OrchestratorOptions {
   /** What the environment adds or overrides. */
   env?: NodeJS.ProcessEnv;
 }
-
-export type Journey = Awaited<ReturnType<typeof launch>>;
 
 /** Everything ends with the test. */
 export async function launch({ signedIn, languages, env, ...options }: LaunchOptions = {}) {

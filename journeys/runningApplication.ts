@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-export interface ApplicationOptions {
+interface ApplicationOptions {
   profile: string;
   env: NodeJS.ProcessEnv;
   /** Receives every line that the application and its pages write. */

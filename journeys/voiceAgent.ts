@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-export interface VoiceAgent {
+interface VoiceAgent {
   /** What the application told it besides sound, oldest first. */
   heard: string[];
   /** Resolves as soon as it hears the microphone. */

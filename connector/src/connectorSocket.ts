@@ -4,7 +4,7 @@ import { type RawData, WebSocket } from 'ws';
 const HANDSHAKE_TIMEOUT_MS = 30_000;
 const KEEP_ALIVE_MS = 30_000;
 
-export interface ConnectorSocketEvents {
+interface ConnectorSocketEvents {
   opened(): void;
   received(text: string): void;
   /** The orchestrator didn't let the socket in. The end of the socket follows. */

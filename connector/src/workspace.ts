@@ -3,7 +3,7 @@ import { realpathSync, statSync } from 'node:fs';
 import path from 'node:path';
 import { normalizeRelativeCwd } from '@tovrane/acp-core/relativeCwd';
 
-export interface WorkspaceRoot {
+interface WorkspaceRoot {
   /** Real: no part of it is a link. */
   root: string;
   workspaceName: string;

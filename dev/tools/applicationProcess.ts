@@ -2,7 +2,7 @@
 import path from 'node:path';
 import type { CredentialBag } from '@tovrane/shared/bridge';
 
-export interface ApplicationStart {
+interface ApplicationStart {
   /** The folder that `build` wrote. */
   folder: string;
   profile: string;

@@ -38,7 +38,7 @@ const parts = {
   },
 } satisfies Record<string, Part>;
 
-export type BuildPart = keyof typeof parts;
+type BuildPart = keyof typeof parts;
 /** What an installed application consists of: the desktop host only stands in for its runtime. */
 export const BUILT_FILES = [parts.app, parts.connector, parts.page].map(({ result }) => result);
 
@@ -127,7 +127,7 @@ async function buildPage(folder: string): Promise<void> {
   }
 }
 
-export interface BuildRequest {
+interface BuildRequest {
   /** Left out, all of them. */
   only?: BuildPart[];
   /** Tests that run beside someone's work build into a folder of their own. */

@@ -17,13 +17,13 @@ export type FileSystem = Pick<
   'existsSync' | 'mkdirSync' | 'readFileSync' | 'writeFileSync' | 'renameSync' | 'rmSync'
 >;
 
-export interface EncryptedFileOptions {
+interface EncryptedFileOptions {
   safeStorage: StringEncryption;
   filePath: string;
   fileSystem?: FileSystem;
 }
 
-export interface EncryptedFile {
+interface EncryptedFile {
   /** No text when there is no file. */
   read(): { status: 'ok'; text?: string } | StorageFailure;
   /** Replaces the file in one step. */

@@ -12,7 +12,7 @@ export interface TokenStore {
   set(value: unknown): TokenWriteResult;
 }
 
-export interface TokenStoreOptions {
+interface TokenStoreOptions {
   safeStorage: StringEncryption;
   userDataPath: string;
   fileSystem?: FileSystem;
@@ -53,7 +53,7 @@ function parseJson(text: string): unknown {
   }
 }
 
-export interface TokenIpcOptions extends ChannelOptions {
+interface TokenIpcOptions extends ChannelOptions {
   store: TokenStore;
 }
 

@@ -10,7 +10,7 @@ export type DesktopEdition =
   /** The orchestrator's origin, without a path or a trailing slash. */
   | { edition: 'cloud'; orchestratorUrl: string };
 
-export interface EditionSource {
+interface EditionSource {
   packaged: boolean;
   /** The package description; an unpackaged build has none. */
   packageJson?: unknown;
@@ -72,7 +72,7 @@ function settingsBlock(packageJson: unknown): Record<string, unknown> | undefine
   return isRecord(settings) ? settings : undefined;
 }
 
-export interface AppInfoOptions extends ChannelOptions {
+interface AppInfoOptions extends ChannelOptions {
   info: { edition: Edition; version: string };
 }
 

@@ -9,12 +9,12 @@ export interface ChannelOptions {
 }
 
 /** A channel's two fixed answers, the only ones besides its handler's own. */
-export interface Fallbacks {
+interface Fallbacks {
   unauthorized: unknown;
   failed: unknown;
 }
 
-export const FAILURE_RECORDS = {
+const FAILURE_RECORDS = {
   unauthorized: { status: 'error', code: 'UNAUTHORIZED' },
   failed: { status: 'error', code: 'IPC_ERROR' },
 } as const satisfies Record<string, ChannelFailure>;

@@ -2,7 +2,7 @@
 import { pathToFileURL } from 'node:url';
 import type { BrowserWindow, IpcMainInvokeEvent } from 'electron';
 
-export interface RendererEntryOptions {
+interface RendererEntryOptions {
   packaged: boolean;
   /** A live development server, which a packaged build never takes. */
   startUrl?: string | undefined;

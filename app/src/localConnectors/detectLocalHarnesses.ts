@@ -28,7 +28,7 @@ const INSTALL_COMMANDS: Record<BuiltinHarnessId, InstallCommands> = {
   },
 };
 
-export interface DetectionOptions extends Pick<SearchOptions, 'platform' | 'isExecutable'> {
+interface DetectionOptions extends Pick<SearchOptions, 'platform' | 'isExecutable'> {
   env?: Environment;
 }
 

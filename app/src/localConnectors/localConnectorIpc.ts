@@ -14,7 +14,7 @@ import {
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import type { LocalConnectorManager } from './localConnectorManager';
 
-export interface LocalConnectorIpcOptions extends ChannelOptions {
+interface LocalConnectorIpcOptions extends ChannelOptions {
   manager: Omit<LocalConnectorManager, 'detectHarnesses' | 'startAutoConnect' | 'stopAll'> & {
     detectHarnesses(refresh: boolean): DetectHarnessesAnswer | Promise<DetectHarnessesAnswer>;
   };

@@ -26,7 +26,7 @@ import {
 } from './localConnectorWorkers';
 import { resolveShellEnvironment } from './shellEnvironment';
 
-export interface LocalConnectorManagerOptions extends Pick<
+interface LocalConnectorManagerOptions extends Pick<
   LocalConnectorWorkersOptions,
   'workerPath' | 'appVersion' | 'forkWorker'
 > {

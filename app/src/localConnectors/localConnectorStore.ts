@@ -32,7 +32,7 @@ export interface LocalConnectorStore {
   remove(connectorId: string): { status: 'saved' } | StorageFailure;
 }
 
-export interface LocalConnectorStoreOptions {
+interface LocalConnectorStoreOptions {
   safeStorage: StringEncryption;
   userDataPath: string;
   fileSystem?: FileSystem;

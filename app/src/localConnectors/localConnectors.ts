@@ -10,7 +10,7 @@ import { forkWorker, notifyLocalConnectorPrompt, pickLocalFolder } from './local
 import { createLocalConnectorStore } from './localConnectorStore';
 import { readShellEnvironment, resolveShellEnvironment } from './shellEnvironment';
 
-export interface LocalConnectorsOptions extends ChannelOptions {
+interface LocalConnectorsOptions extends ChannelOptions {
   windows: RendererWindows;
 }
 

@@ -25,7 +25,7 @@ const SHELL_LIMITS = {
   maxBuffer: 512 * 1024,
 } as const;
 
-export interface ShellEnvironmentOptions {
+interface ShellEnvironmentOptions {
   platform?: NodeJS.Platform;
   /** Default: the application's own. */
   baseEnv?: Environment;
@@ -89,7 +89,7 @@ function runLoginShellAside(shell: string): Promise<string | null> {
 }
 
 /** The markers keep out what the person's profile prints before and after. */
-export function parseNullDelimitedEnv(raw: string): Record<string, string> | null {
+function parseNullDelimitedEnv(raw: string): Record<string, string> | null {
   const start = raw.indexOf(START_MARKER);
   const end = raw.indexOf(END_MARKER, start + START_MARKER.length);
   if (start < 0 || end < 0) return null;

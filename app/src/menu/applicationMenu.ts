@@ -5,7 +5,7 @@ import { LOCALE_CHANNEL } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import type { MenuLabels } from './menuLabels';
 
-export interface MenuPorts {
+interface MenuPorts {
   isMac: boolean;
   labels: MenuLabels;
   onNewBot: () => void;
@@ -45,7 +45,7 @@ export function applicationMenuTemplate({
   ];
 }
 
-export interface LocaleIpcOptions extends ChannelOptions {
+interface LocaleIpcOptions extends ChannelOptions {
   onLocale: (locale: Locale) => void;
 }
 

@@ -20,7 +20,7 @@ export interface AuthSession {
   user: SignedInUser;
 }
 
-export interface AuthExchangeOptions {
+interface AuthExchangeOptions {
   openExternal: (url: string) => Promise<void>;
   fetch: Fetch;
 }

@@ -18,7 +18,7 @@ import type { AuthExchange, AuthSession } from './authExchange';
 import { parseSignedInUser } from './signedInUser';
 import { withTimeLimit, type Fetch } from './withTimeLimit';
 
-export interface SignInOptions {
+interface SignInOptions {
   edition: Edition;
   store: TokenStore;
   exchange: AuthExchange;
@@ -143,7 +143,7 @@ export function createSignInController({
   };
 }
 
-export interface AuthIpcOptions extends ChannelOptions {
+interface AuthIpcOptions extends ChannelOptions {
   controller: SignInController;
 }
 

@@ -19,7 +19,7 @@ export interface UpdaterPort {
   quitAndInstall(isSilent: boolean, isForceRunAfter: boolean): void;
 }
 
-export interface UpdateOptions {
+interface UpdateOptions {
   updater: UpdaterPort;
   canInstall: boolean;
   downloadPageUrl: string;
@@ -30,7 +30,7 @@ export interface UpdateOptions {
   setInterval?: (run: () => void, delayMs: number) => unknown;
 }
 
-export interface UpdateController {
+interface UpdateController {
   state(): UpdateState;
   check(): Promise<void>;
   start(): void;
@@ -106,7 +106,7 @@ function installerName(platform: string, arch: string): string {
   return platform === 'linux' ? 'linux' : 'windows';
 }
 
-export interface UpdateIpcOptions extends ChannelOptions {
+interface UpdateIpcOptions extends ChannelOptions {
   controller: UpdateController;
 }
 

@@ -13,13 +13,13 @@ export interface PermissionQuestion {
 /** Copy buttons, and the full-screen control of a video. */
 export const RENDERER_PERMISSIONS: readonly string[] = ['clipboard-sanitized-write', 'fullscreen'];
 
-export function permitMedia({ permission, mediaTypes, trusted }: PermissionQuestion): boolean {
+function permitMedia({ permission, mediaTypes, trusted }: PermissionQuestion): boolean {
   if (!trusted) return false;
   if (permission !== 'media') return RENDERER_PERMISSIONS.includes(permission);
   return mediaTypes.length > 0 && mediaTypes.every((type) => type === 'audio');
 }
 
-export interface MediaPermissionOptions {
+interface MediaPermissionOptions {
   session: Pick<Session, 'setPermissionRequestHandler' | 'setPermissionCheckHandler'>;
   isRendererContents: (contents: WebContents) => boolean;
 }

@@ -13,7 +13,7 @@ export function openableUrl(value: unknown): string | null {
   return url.protocol === 'https:' && !url.username && !url.password ? url.href : null;
 }
 
-export interface OpenExternalOptions extends ChannelOptions {
+interface OpenExternalOptions extends ChannelOptions {
   open: (url: string) => Promise<void>;
 }
 

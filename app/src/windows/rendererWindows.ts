@@ -5,7 +5,7 @@ import { NEW_BOT_CHANNEL, WINDOW_FULLSCREEN_CHANNEL } from '../ipc/channels';
 import { openableUrl } from './openExternal';
 import { windowBackgroundColor } from './windowPresentation';
 
-export interface RendererWindowsOptions {
+interface RendererWindowsOptions {
   /** The address that every window loads. */
   entry: string;
   isRendererDocument: (url: unknown) => boolean;

@@ -3,7 +3,7 @@ import { WINDOW_THEME_CHANNEL } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import { isAppearanceMode } from './windowPresentation';
 
-export interface ThemeOptions extends ChannelOptions {
+interface ThemeOptions extends ChannelOptions {
   onTheme: (mode: AppearanceMode) => void;
 }
 

@@ -180,7 +180,7 @@ export interface OpenDialogOptions {
   properties?: ('openDirectory' | 'createDirectory')[];
 }
 
-export interface OpenDialogAnswer {
+interface OpenDialogAnswer {
   canceled: boolean;
   filePaths: string[];
 }
@@ -195,14 +195,7 @@ export interface MenuItemConstructorOptions {
   click?: () => void;
 }
 
-export type MenuRole =
-  | 'appMenu'
-  | 'fileMenu'
-  | 'editMenu'
-  | 'viewMenu'
-  | 'windowMenu'
-  | 'close'
-  | 'quit';
+type MenuRole = 'appMenu' | 'fileMenu' | 'editMenu' | 'viewMenu' | 'windowMenu' | 'close' | 'quit';
 
 export interface Menu {
   readonly items: readonly MenuItem[];

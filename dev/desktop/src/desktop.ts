@@ -3,7 +3,7 @@
 import { spawn } from 'node:child_process';
 import { control } from './control';
 
-export interface NotificationListener {
+interface NotificationListener {
   onClick(): void;
   onClose(): void;
   onFailure(): void;

@@ -18,7 +18,7 @@ type WindowOpenHandler = Parameters<WebContents['setWindowOpenHandler']>[0];
 /** What the page tells that concerns its window or the whole application. */
 export type PageReport = Exclude<FromPage, { type: 'document' | 'invoke' }>;
 
-export interface PageContentsOptions {
+interface PageContentsOptions {
   bridgePath: string | undefined;
   accelerators: () => string[];
   onReport: (report: PageReport) => void;

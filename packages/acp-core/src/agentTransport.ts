@@ -14,7 +14,7 @@ export interface AcpTransport {
 /** What a write meets when the other end has gone. */
 const GONE = new Set(['EPIPE', 'ECONNRESET', 'EOF', 'ERR_STREAM_DESTROYED']);
 
-export function createStreamTransport(
+function createStreamTransport(
   input: Readable,
   output: Writable,
   close?: () => Promise<void>,

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import type { LocalConnectorHarnessId } from '@tovrane/shared/connectors';
 import { normalizeRelativeCwd } from './relativeCwd';
 
-export interface LocalTaskPayload {
+interface LocalTaskPayload {
   botId: string;
   connectorId: string;
   relativeCwd: string;

@@ -35,7 +35,7 @@ export type MessageFromWorker =
   /** The question needs no answer any more. */
   | { type: 'prompt_cancelled'; requestId: string };
 
-export interface ConnectorStateMessage extends ConnectorStateReport {
+interface ConnectorStateMessage extends ConnectorStateReport {
   type: 'state';
   /** Those found on this computer, in the order of their table. */
   harnesses?: LocalConnectorHarnessId[];

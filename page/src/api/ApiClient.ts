@@ -18,7 +18,7 @@ import {
 import { readFile } from './readFile';
 import { buildUrl, type Query } from './requestUrl';
 
-export interface ApiClientOptions {
+interface ApiClientOptions {
   /** Asked for every call, so that a sign-in or another address counts from the next one on. */
   credentialsProvider: () => Promise<CredentialBag>;
   fetchFn?: typeof fetch;
@@ -38,7 +38,7 @@ interface UntypedOptions extends CallOptions {
 }
 
 /** What a call of the route has to bring: its path's parameters and its body. */
-export type RequestOptions<Entry extends Route> = CallOptions &
+type RequestOptions<Entry extends Route> = CallOptions &
   (keyof RouteParameters<Entry> extends never ? unknown : { params: RouteParameters<Entry> }) &
   ([QueryOf<Entry>] extends [undefined] ? unknown : { query?: Partial<QueryOf<Entry>> }) &
   ([BodyOf<Entry>] extends [undefined] ? { body?: FormData } : { body: BodyOf<Entry> });

@@ -24,7 +24,7 @@ export const AVATAR_SIZE_CLASSES = {
 
 export type AvatarSize = keyof typeof AVATAR_SIZE_CLASSES;
 
-export interface BotAvatarProps {
+interface BotAvatarProps {
   bot: AvatarSubject;
   size?: AvatarSize;
   status?: BotStatus | null;

@@ -3,7 +3,7 @@ import { useId, type CSSProperties } from 'react';
 import { clayTint, mascotPhase, mascotVariant } from './mascotTraits';
 import './mascot.css';
 
-export interface ClayMascotProps {
+interface ClayMascotProps {
   name: string;
   color: string;
   variant: number;

@@ -2,7 +2,7 @@ import type { AvatarShape } from '@tovrane/shared/models';
 import { ClayMascot } from './ClayMascot';
 import { variantOfShape } from './mascotTraits';
 
-export interface ShapeMascotProps {
+interface ShapeMascotProps {
   name: string;
   color: string;
   /** Without one, the shape follows from the name. */

@@ -1,7 +1,7 @@
 import type { SignedInUser } from '@tovrane/shared/bridge';
 import type { Translate } from '../text/createTranslation';
 
-export interface AccountIdentity {
+interface AccountIdentity {
   name: string;
   /** One or two letters, where there is no picture. */
   initials: string;

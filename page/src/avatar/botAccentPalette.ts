@@ -10,7 +10,7 @@ const readable = 4.5;
 
 export const isColor = (color: string) => /^#[\da-f]{6}$/i.test(color);
 
-export interface BotAccentPalette {
+interface BotAccentPalette {
   '--accent': string;
   '--accent-foreground': string;
   '--accent-control': string;

@@ -10,7 +10,7 @@ export interface ComposerSeed {
   mode?: 'append';
 }
 
-export interface ComposerDraft {
+interface ComposerDraft {
   text: string;
   /** The field takes the focus as soon as it can. */
   wantsFocus: boolean;

@@ -2,7 +2,7 @@
 import { z } from '@tovrane/shared/zod';
 import type { QueuedMessage } from './conversationState';
 
-export type Queues = ReadonlyMap<string, readonly QueuedMessage[]>;
+type Queues = ReadonlyMap<string, readonly QueuedMessage[]>;
 
 export type QueueStorage = Pick<Storage, 'getItem' | 'setItem'>;
 

@@ -4,7 +4,7 @@ import { readToken } from '../bridge/bridgeClients';
 import { translate } from '../text/translation';
 import { ChatEndpointError, resolveChatEndpoint, type ChatEndpoint } from './chatEndpoint';
 
-export type ChatEndpointState =
+type ChatEndpointState =
   | { status: 'loading' }
   | { status: 'ready'; endpoint: ChatEndpoint }
   | { status: 'failed'; message: string };

@@ -9,7 +9,7 @@ interface Draft {
   commands: readonly ComposerCommand[];
 }
 
-export type Submission =
+type Submission =
   | { kind: 'command'; command: ComposerCommand }
   | { kind: 'queue' | 'send'; text: string; attachmentIds: readonly string[] };
 

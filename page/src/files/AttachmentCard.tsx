@@ -14,7 +14,7 @@ import { useAttachmentFile } from './useAttachmentFile';
 /** Longer texts are only read when somebody opens them. */
 const INLINE_TEXT_PREVIEW_MAX_BYTES = 524_288;
 
-export interface CardAttachment extends NamedFile {
+interface CardAttachment extends NamedFile {
   id: string;
   sizeBytes: number;
 }

@@ -3,7 +3,7 @@ import { isAbortError, toApiFailure, type ApiFailure } from '../api/apiFailure';
 import { useApiClient } from '../api/ApiClientContext';
 import { downloadAttachment } from '../api/attachments';
 
-export interface AttachmentFile {
+interface AttachmentFile {
   file?: Blob;
   failure?: ApiFailure;
 }

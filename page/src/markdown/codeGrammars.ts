@@ -1,13 +1,6 @@
 import type { CodeLanguage } from './codeLanguages';
 
-export type RuleKind =
-  | 'comment'
-  | 'string'
-  | 'number'
-  | 'word'
-  | 'line-keyword'
-  | 'section'
-  | 'attr';
+type RuleKind = 'comment' | 'string' | 'number' | 'word' | 'line-keyword' | 'section' | 'attr';
 
 export interface GrammarRule {
   kind: RuleKind;

@@ -2,7 +2,7 @@
 import { createMentionSplitter, splitSandboxPaths, type MentionBot } from './textPieces';
 
 /** As much of a tree's node as is read and written here. */
-export interface MarkdownNode {
+interface MarkdownNode {
   type: string;
   value?: string;
   alt?: string | null;

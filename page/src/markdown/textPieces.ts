@@ -10,8 +10,8 @@ interface PlainPiece {
   value: string;
 }
 
-export type SandboxPathPiece = PlainPiece | { kind: 'path'; value: string };
-export type BotMentionPiece = PlainPiece | { kind: 'mention'; value: string; bot: MentionBot };
+type SandboxPathPiece = PlainPiece | { kind: 'path'; value: string };
+type BotMentionPiece = PlainPiece | { kind: 'mention'; value: string; bot: MentionBot };
 
 export const splitSandboxPaths = (text: string): SandboxPathPiece[] =>
   splitAt(text, SANDBOX_PATH, ([value]) => ({ kind: 'path', value }));

@@ -16,7 +16,7 @@ interface BuiltRow {
   row: TranscriptRowModel;
 }
 
-export type RowBuilder = (
+type RowBuilder = (
   messages: readonly Message[],
   live: boolean,
   approvals?: readonly ApprovalState[],

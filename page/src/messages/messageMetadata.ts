@@ -46,7 +46,7 @@ const RunNotesSchema = z.object({
   structuredOutput: z.record(z.string(), z.unknown()).optional().catch(undefined),
   uiResources: z.array(z.unknown()).optional().catch(undefined),
 });
-export type RunNotes = z.infer<typeof RunNotesSchema>;
+type RunNotes = z.infer<typeof RunNotesSchema>;
 
 const AUTHOR_BY_ROLE: Partial<Record<Message['role'], TovraneMessageMetadata['author']>> = {
   user: 'USER',

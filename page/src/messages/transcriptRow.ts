@@ -72,13 +72,13 @@ export type UnclaimedResultPart =
   | { type: 'tool-error'; toolCallId: string; error: unknown }
   | { type: 'tool-output-denied'; toolCallId: string };
 
-export interface DeliveryReceiptsPart {
+interface DeliveryReceiptsPart {
   type: 'delivery-receipts';
   receipts: readonly DeliveryReceipt[];
 }
 
 /** Something that only a newer client can show. */
-export interface UnknownPart {
+interface UnknownPart {
   type: 'unknown';
   name: string;
 }

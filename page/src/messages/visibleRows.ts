@@ -32,7 +32,7 @@ export function visibleRows(
 }
 
 /** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */
-export type IsAlwaysShown = (part: TranscriptPart) => boolean;
+type IsAlwaysShown = (part: TranscriptPart) => boolean;
 
 export interface PartEntry {
   /** A bubble holds what somebody says; everything else stands beside the bubbles. */

@@ -25,7 +25,7 @@ export interface RoomPlace {
   returnBack: ReturnTarget | null;
 }
 
-export interface RailState {
+interface RailState {
   /** The person's own choice, kept for every bot; null until they make one. */
   collapsedPreference: boolean | null;
   /** Something was opened into the rail, so it shows whatever the preference says. */

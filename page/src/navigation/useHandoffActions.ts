@@ -6,7 +6,7 @@ import { useT } from '../text/translation';
 import { useCrewReport } from './CrewReport';
 import { useNavigation } from './NavigationContext';
 
-export interface HandedOverFile {
+interface HandedOverFile {
   label: string;
   deliverableId?: string;
   attachmentId?: string;

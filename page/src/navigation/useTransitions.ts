@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 
 /** Pure steps from one state to the next, by name. */
 // oxlint-disable-next-line typescript/no-explicit-any -- each step names its own arguments
-export type Transitions<State> = Record<string, (state: State, ...details: any[]) => State>;
+type Transitions<State> = Record<string, (state: State, ...details: any[]) => State>;
 
 export type Operations<State, Steps extends Transitions<State>> = {
   [Name in keyof Steps]: Steps[Name] extends (state: State, ...details: infer Details) => State

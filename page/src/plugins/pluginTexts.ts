@@ -15,7 +15,7 @@ export function pluginsSummaryText(rows: readonly PluginRow[], t: Translate): st
   ].join(' · ');
 }
 
-export type PluginAction = 'connect' | 'reconnect' | 'retry' | 'set-token' | 'restart';
+type PluginAction = 'connect' | 'reconnect' | 'retry' | 'set-token' | 'restart';
 
 export const PLUGIN_ACTION_LABELS: Record<PluginAction, MessageKey> = {
   connect: 'plugins.action.connect',

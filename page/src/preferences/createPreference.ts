@@ -1,7 +1,7 @@
 import { readLocalText, writeLocalText } from '../store/localText';
 import { createStore, type WritableStore } from '../store/store';
 
-export interface PreferenceForm<Value> {
+interface PreferenceForm<Value> {
   key: string;
   /** Gets null while nothing is stored, and whatever an older version may have left there. */
   parse(text: string | null): Value;
@@ -9,7 +9,7 @@ export interface PreferenceForm<Value> {
   format(value: Value): string | null;
 }
 
-export interface Preference<Value> extends WritableStore<Value> {
+interface Preference<Value> extends WritableStore<Value> {
   /** Takes over what other windows choose, until the function that it gives is called. */
   followOtherWindows(): () => void;
 }

@@ -10,6 +10,8 @@ import { useT } from '../text/translation';
 import { AppUpdateButton } from './AppUpdateButton';
 import { WorkNav } from './WorkNav';
 
+const APP_WORDMARK = 'Tovrane';
+
 export function RoomTopBar() {
   const t = useT();
   const { workView, openWorkView } = useNavigation();
@@ -17,7 +19,7 @@ export function RoomTopBar() {
   const { focusSearch, setPluginsOpen } = useDialogs();
   return (
     <header className="tovrane-room-topbar window-drag">
-      <span className="tovrane-wordmark">Tovrane</span>
+      <span className="tovrane-wordmark">{APP_WORDMARK}</span>
       <WorkNav
         active={workView}
         attention={attention}

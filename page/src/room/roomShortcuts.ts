@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
-export type RoomShortcut = { type: 'focus-search' } | { type: 'select-bot'; index: number };
+type RoomShortcut = { type: 'focus-search' } | { type: 'select-bot'; index: number };
 
 type KeyPress = Pick<
   KeyboardEvent,

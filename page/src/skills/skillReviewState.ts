@@ -37,7 +37,7 @@ export function revisionInstructionProblem(instruction: string, t: Translate): s
     : null;
 }
 
-export interface SkillParam {
+interface SkillParam {
   name: string;
   type: string | null;
   description: string | null;

@@ -3,7 +3,7 @@ import type { SignedInUser, SignInErrorCode, SignInStatus } from '@tovrane/share
 import type { Edition } from '@tovrane/shared/enums';
 import type { Translate } from '../text/createTranslation';
 
-export type BlockedReason = 'storage' | 'ipc' | 'refused';
+type BlockedReason = 'storage' | 'ipc' | 'refused';
 
 export type LaunchState =
   | { kind: 'checking' }
@@ -39,7 +39,7 @@ function launchStateFromError(code: SignInErrorCode): LaunchState {
   }
 }
 
-export interface LaunchText {
+interface LaunchText {
   title: string;
   body: string;
   action: 'set-address' | 'retry' | 'sign-in' | null;

@@ -34,7 +34,7 @@ const plain = (slug: string) => slug.toLowerCase().replaceAll(/[-_]/g, '');
 export const installedServerFor = (slug: string, { servers }: TemplateConnections) =>
   servers.find((server) => sameSlug(server.slug, slug));
 
-export type ToolState = 'connected' | 'reconnect' | 'available' | 'unavailable' | 'unknown';
+type ToolState = 'connected' | 'reconnect' | 'available' | 'unavailable' | 'unknown';
 
 export function templateToolState(slug: string, connections: TemplateConnections): ToolState {
   const server = installedServerFor(slug, connections);

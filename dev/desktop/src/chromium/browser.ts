@@ -5,7 +5,7 @@ import { randomUUID } from 'node:crypto';
 import type { Readable, Writable } from 'node:stream';
 import { createConnection, type Connection, type Session } from './connection';
 
-export interface BrowserOptions {
+interface BrowserOptions {
   executable: string;
   profile: string;
   headless: boolean;

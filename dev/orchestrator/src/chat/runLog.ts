@@ -4,7 +4,7 @@ import { EventEmitter, once } from 'node:events';
 import { ReadableStream, TextEncoderStream } from 'node:stream/web';
 
 /** Checked on its way out. */
-export type RunEvent = { type: keyof typeof EventType; [field: string]: unknown };
+type RunEvent = { type: keyof typeof EventType; [field: string]: unknown };
 
 export type RunLog = ReturnType<typeof createRunLog>;
 

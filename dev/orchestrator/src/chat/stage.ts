@@ -16,7 +16,7 @@ import type { Turn } from './turn';
 
 export type ChatServices = Pick<Services, 'state' | 'crew' | 'announce'>;
 
-export interface ToolUse {
+interface ToolUse {
   tool: string;
   input: Record<string, Json>;
   /** An error's message is what the tool fails with. */
@@ -25,12 +25,12 @@ export interface ToolUse {
 }
 
 /** A tool call that the person has to allow. */
-export interface Wish extends ToolUse {
+interface Wish extends ToolUse {
   /** What it would change, where that reaches other people. */
   commit?: { account: string; destinations: string[] };
 }
 
-export interface CodingReport {
+interface CodingReport {
   kind: 'started' | 'step' | 'waiting_local_permission' | 'resumed' | 'finished';
   filesChangedCount?: number;
   toolName?: string;

@@ -3,7 +3,7 @@ import type { ApprovalRequestedPayload } from '@tovrane/shared/ws';
 import { newId } from '../state/newId';
 import { createRunLog } from './runLog';
 
-export interface PendingAnswer {
+interface PendingAnswer {
   /** The tool that the bot called. */
   definitionName: string;
   interruptId: string;

@@ -9,14 +9,14 @@ export const SignInRequestSchema = z.object({
   code_challenge: z.string().regex(/^[\w-]{43}$/),
   state: z.string().min(1).max(200),
 });
-export type SignInRequest = z.infer<typeof SignInRequestSchema>;
+type SignInRequest = z.infer<typeof SignInRequestSchema>;
 
 export const CodeExchangeSchema = z.object({
   token: z.string(),
   state: z.string(),
   code_verifier: z.string(),
 });
-export type CodeExchange = z.infer<typeof CodeExchangeSchema>;
+type CodeExchange = z.infer<typeof CodeExchangeSchema>;
 
 const LIFETIME_MS = 5 * 60_000;
 
@@ -42,5 +42,3 @@ export function createCodes(now: () => number = Date.now) {
     },
   };
 }
-
-export type Codes = ReturnType<typeof createCodes>;

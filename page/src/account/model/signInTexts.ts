@@ -33,7 +33,7 @@ export const ACCOUNT_TONE_CLASSES = {
   danger: 'text-danger',
 } as const;
 
-export interface AccountStatusLine {
+interface AccountStatusLine {
   text: string;
   tone: keyof typeof ACCOUNT_TONE_CLASSES;
 }

@@ -8,7 +8,7 @@ import { translate } from '../../text/translation';
 import type { ChatFailure } from '../conversationState';
 
 /** A message from the person, or their answer to what a run waits for. */
-export type PostKind = 'message' | 'answer';
+type PostKind = 'message' | 'answer';
 
 /** Trying again as it was would fail again. */
 export const NON_RETRYABLE_CHAT_CODES: ReadonlySet<string> = new Set([

@@ -31,8 +31,6 @@ export interface RunPost {
   parentRunId?: string;
 }
 
-export type ChatWire = ReturnType<typeof createChatWire>;
-
 export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn: typeof fetch) {
   const get = (query: Record<string, string>, signal: AbortSignal) =>
     fetchFn(`${endpoint.url}?${new URLSearchParams(query)}`, { headers: endpoint.headers, signal });

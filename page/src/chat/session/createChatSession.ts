@@ -26,7 +26,7 @@ const FRAME_MS = 16;
 
 const EMPTY_CODING_PROGRESS: ReadonlyMap<string, CodingTaskProgress> = new Map();
 
-export interface ChatSessionOptions {
+interface ChatSessionOptions {
   endpoint: ChatEndpoint;
   threadId: string;
   runs: RunAnnouncer;

@@ -3,7 +3,7 @@ import { ToolApprovalAnswerSchema, type ToolApprovalAnswer } from '@tovrane/shar
 import type { SessionInterrupt } from './chatSession';
 
 /** A run that goes on when everything that it asked is answered. */
-export interface PausedRun {
+interface PausedRun {
   runId: string;
   pending: Interrupt[];
 }

@@ -2,7 +2,7 @@ import type { Interrupt, Message } from '@ag-ui/core';
 import type { HistoryPage } from './chatWire';
 
 /** What a thread begins with. */
-export interface OpenedHistory {
+interface OpenedHistory {
   messages: Message[];
   /** The run that waits for the person, and what for. */
   paused: { runId: string; pending: Interrupt[] } | null;

@@ -4,7 +4,7 @@ import type { Interrupt, Message, ResumeEntry } from '@ag-ui/core';
 import { RunReaderAgent } from './RunReaderAgent';
 import { runEvents } from './runEvents';
 
-export interface RunToRead {
+interface RunToRead {
   threadId: string;
   runId: string;
   /** What the run’s events are applied to. */

@@ -18,7 +18,7 @@ import { createRunAnnouncer } from '../session/runAnnouncer';
 import { storedMessage } from './storedMessage';
 import type { PreviewPlace, TranscriptPreviews } from './transcriptPreviews';
 
-export interface ChatThreadOptions {
+interface ChatThreadOptions {
   botId: string;
   place: PreviewPlace;
   previews: TranscriptPreviews;
@@ -29,7 +29,7 @@ export interface ChatThreadOptions {
   clock?: () => number;
 }
 
-export interface ThreadWatcher {
+interface ThreadWatcher {
   /** What waits for the person here was decided elsewhere: only a new thread knows the rest. */
   onStale(): void;
   /** What was looked for isn't in the history, or too far back. */

@@ -47,7 +47,7 @@ export function followDraft(
   return { open: isSame ? open : { kind, ...asked, selected: 0 }, mention, followed: edited };
 }
 
-export type PaletteKey = { select: number } | 'pick' | 'close';
+type PaletteKey = { select: number } | 'pick' | 'close';
 
 /** What a key does to the open palette; null leaves it to the field. */
 export function paletteKey(key: string, selected: number, rowCount: number): PaletteKey | null {

@@ -1,6 +1,6 @@
 // What the palettes read from the text before the caret, and what they write into it.
 
-export interface PaletteQuery {
+interface PaletteQuery {
   /** What was typed after the "/" or "@". */
   query: string;
   /** Where the "/" or "@" stands. */

@@ -3,7 +3,7 @@ import { TASK_ID_LINE_PREFIX } from '@tovrane/shared/work';
 const TITLE_LABEL = 'Task: ';
 const CONTEXT_LABELS = ['Project: ', 'Goal: ', 'Due: '];
 
-export interface TaskBrief {
+interface TaskBrief {
   title: string;
   /** Where the task belongs, or by when it is due. */
   context: string | null;

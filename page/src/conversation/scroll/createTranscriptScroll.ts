@@ -14,7 +14,7 @@ const SCROLL_UP_PX = 2;
 const FILLED_PX = 120;
 const FOCUS_HIGHLIGHT_MS = 2400;
 
-export interface TranscriptFacts {
+interface TranscriptFacts {
   rows: readonly TranscriptRowModel[];
   historyLoaded: boolean;
   hasOlderMessages: boolean;

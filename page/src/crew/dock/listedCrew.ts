@@ -14,7 +14,7 @@ export interface ListedBot {
   name: string;
 }
 
-export interface ListedSection {
+interface ListedSection {
   id: string;
   /** Its heading has something to press. */
   isActive: boolean;

@@ -11,7 +11,7 @@ import { AttachmentReader } from './AttachmentReader';
 import { PreviewDialog } from './PreviewDialog';
 import { readPreviewText, type PreviewText } from './readPreviewText';
 
-export interface PreviewedAttachment extends NamedFile {
+interface PreviewedAttachment extends NamedFile {
   id: string;
 }
 

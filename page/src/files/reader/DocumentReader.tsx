@@ -7,7 +7,7 @@ import { MarkdownText } from '../../markdown/MarkdownText';
 import { useT } from '../../text/translation';
 import { documentBodyWithoutTitle } from '../model/documentTitle';
 
-export interface ReaderDocument {
+interface ReaderDocument {
   title: string;
   /** What kind of document it is. */
   label: string;

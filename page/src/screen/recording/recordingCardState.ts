@@ -10,7 +10,7 @@ export interface RecordingCardAction {
   disabled?: boolean;
 }
 
-export interface RecordingCardState {
+interface RecordingCardState {
   /** Something is captured right now: shows the dot. */
   indicator?: boolean;
   label?: string;

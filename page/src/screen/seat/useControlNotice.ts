@@ -5,7 +5,7 @@ import { seatControlView, type SeatControlView } from './seatControlView';
 
 const NOTICE_SHOWN_MS = 5000;
 
-export type ControlNotice = 'driving' | 'returned' | 'takeFirst';
+type ControlNotice = 'driving' | 'returned' | 'takeFirst';
 
 export const CONTROL_NOTICE_TEXTS: Record<ControlNotice, MessageKey> = {
   driving: 'screen.screenCard.youAreInControlBot',
@@ -14,7 +14,7 @@ export const CONTROL_NOTICE_TEXTS: Record<ControlNotice, MessageKey> = {
 };
 
 /** What to say when the seat has changed hands. */
-export function noticeOfChange(
+function noticeOfChange(
   before: SeatControlView['kind'],
   state: ScreenControlStatePayload | undefined,
 ): ControlNotice | null {

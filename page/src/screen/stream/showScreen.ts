@@ -4,7 +4,7 @@ import { isFramebufferUpdate, LocalRfbEndpoint } from './LocalRfbEndpoint';
 import type { ScreenStreamEnding } from './ScreenStreamClient';
 import type { OpenScreenStream } from './useOpenScreenStream';
 
-export interface ShowScreenOptions {
+interface ShowScreenOptions {
   element: HTMLElement;
   botId: string;
   widthPx: number;

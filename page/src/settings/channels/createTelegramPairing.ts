@@ -12,7 +12,7 @@ import { createStore, type Store } from '../../store/store';
 import type { MessageKey } from '../../text/messages';
 import type { TelegramProgress } from './telegramStep';
 
-export interface TelegramView extends TelegramProgress {
+interface TelegramView extends TelegramProgress {
   isBusy: boolean;
   /** Of the last look at the channel, until one succeeds. */
   checkProblem: MessageKey | null;

@@ -131,7 +131,7 @@ export const sortConnections = (connections: readonly ProviderConnectionWithMode
     (one, other) => rankOf(one) - rankOf(other) || one.name.localeCompare(other.name),
   );
 
-export interface ProviderChoice {
+interface ProviderChoice {
   kind: CreatableProviderKind;
   isConnected: boolean;
 }

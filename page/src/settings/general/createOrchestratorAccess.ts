@@ -13,7 +13,7 @@ import type { authBridgeClient, tokenBridgeClient } from '../../bridge/bridgeCli
 import { createStore, type Store } from '../../store/store';
 import { testConnection, type ConnectionProbes, type ConnectionTest } from './connectionTest';
 
-export interface AccessServices extends ConnectionProbes {
+interface AccessServices extends ConnectionProbes {
   signIn: typeof authBridgeClient;
   credentials: Pick<typeof tokenBridgeClient, 'getState' | 'set'>;
   /** Lets the room connect anew. */

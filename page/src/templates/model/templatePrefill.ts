@@ -1,5 +1,5 @@
 /** What a bot has drafted for the set-up of a template. */
-export interface TemplatePrefill {
+interface TemplatePrefill {
   goal: string;
   context: string;
 }

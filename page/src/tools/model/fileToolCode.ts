@@ -11,7 +11,7 @@ export interface NumberedListing {
   after: string[];
 }
 
-export interface ReplacedLine {
+interface ReplacedLine {
   text: string;
   diff: 'addition' | 'deletion';
 }

@@ -24,7 +24,7 @@ interface Bar {
   to: number;
 }
 
-export interface BarGeometry {
+interface BarGeometry {
   height: number;
   /** How many characters have room beside the bars. */
   maxValueLength: number;

@@ -2,7 +2,7 @@ import type { FishCallLine, FishCallSession } from '@tovrane/shared/rest';
 import { translate } from '../../text/translation';
 import { answerAskBot, type VoiceLineConnector } from './voiceLine';
 
-export type FishAgentMode = 'listening' | 'speaking' | 'thinking';
+type FishAgentMode = 'listening' | 'speaking' | 'thinking';
 
 /** What the provider's client is started with. */
 export interface FishAgentOptions {
@@ -17,7 +17,7 @@ export interface FishAgentOptions {
   onError(): void;
 }
 
-export interface FishAgentSession {
+interface FishAgentSession {
   readonly mode: FishAgentMode;
   /** Without audio, the agent answers in writing alone. */
   sendUserMessage(text: string, options: { audio: boolean }): void;

@@ -4,13 +4,13 @@ import type { RecorderDeps } from './recorderDeps';
 import { voiceFailureText } from './voiceFailureText';
 import { VoiceRecorder, type RecordedClip } from './VoiceRecorder';
 
-export type VoicePurpose = 'dictation' | 'message';
+type VoicePurpose = 'dictation' | 'message';
 
 const LONGEST_MS = { dictation: 120_000, message: 300_000 } satisfies Record<VoicePurpose, number>;
 
 const CLOCK_MS = 250;
 
-export interface VoiceCaptureState {
+interface VoiceCaptureState {
   purpose: VoicePurpose | null;
   /** `recording` from the press on, also while the microphone is still being opened. */
   stage: 'idle' | 'recording' | 'working';
@@ -20,7 +20,7 @@ export interface VoiceCaptureState {
 }
 
 /** What becomes of a recording. */
-export interface VoiceDelivery {
+interface VoiceDelivery {
   transcribe(recording: Blob): Promise<string>;
   sendMessage(clip: RecordedClip): Promise<void>;
 }
