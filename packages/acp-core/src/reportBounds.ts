@@ -11,8 +11,11 @@ export const MAX_SINGLE_DIFF_CHARS = 2000;
 const DIFF_EXCERPT_LINES = 20;
 export const CODE_OMITTED_MARKER = '[code omitted: summary-only reporting]';
 
-/** A block that is never closed runs to the end. */
-const FENCED_CODE = /(```|~~~)[^]*?(?:\1|$)/g;
+/**
+ * A block that is never closed runs to the end. One that quotes other blocks has a
+ * longer fence, and theirs don't end it.
+ */
+const FENCED_CODE = /(`{3,}|~{3,})[^]*?(?:\1|$)/g;
 
 export function truncateText(text: string, maximum: number): string {
   const trimmed = text.trim();

@@ -33,6 +33,11 @@ describe('the summary', () => {
       [says('Before\n```js\nsecret\n```\nafter ~~~\nsecret')],
       'Before\n[code omitted: summary-only reporting]\nafter [code omitted: summary-only reporting]',
     ],
+    [
+      'leaves out code that quotes code',
+      [says('````md\n```js\nsecret\n```\n````\nAfter')],
+      '[code omitted: summary-only reporting]\nAfter',
+    ],
     ['is cut to its bound', [says('x'.repeat(5000))], `${'x'.repeat(3999)}…`],
     [
       'is never cut in the middle of a character',
