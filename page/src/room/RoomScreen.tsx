@@ -4,6 +4,7 @@ import { useBotAccent } from '../avatar/useBotAccent';
 import { ChatProvider } from '../chat/ChatProvider';
 import { CrewDock } from '../crew/CrewDock';
 import { useCrewOrder } from '../crew/useCrewOrder';
+import { useDialogEscape } from '../kit/useDialogEscape';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
 import { CrewReportProvider } from '../navigation/CrewReport';
 import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
@@ -67,6 +68,7 @@ function Room() {
   const { sidebarWidth, railWidth, resizeSidebar, resizeRail } = usePaneLayout(shell);
 
   useBotAccent(bot?.avatarColor);
+  useDialogEscape();
 
   return (
     <div
