@@ -1,3 +1,4 @@
+import { isComposingKey } from '../kit/isComposingKey';
 import { matchCommand, type ComposerCommand } from './palette/paletteRows';
 
 interface Draft {
@@ -30,10 +31,6 @@ interface KeyPress {
   shiftKey: boolean;
   nativeEvent: { isComposing: boolean; keyCode: number };
 }
-
-/** The Enter that ends a word of an input method comes as such a key too, at times only as 229. */
-export const isComposingKey = ({ nativeEvent }: Pick<KeyPress, 'nativeEvent'>) =>
-  nativeEvent.isComposing || nativeEvent.keyCode === 229;
 
 export const isSendKey = (press: KeyPress) =>
   press.key === 'Enter' && !press.shiftKey && !isComposingKey(press);

@@ -15,7 +15,7 @@ interface ConnectorPromptDialogProps {
   answer(response: LocalConnectorPromptResponse): void;
 }
 
-export default function ConnectorPromptDialog({ prompt, answer }: ConnectorPromptDialogProps) {
+export function ConnectorPromptDialog({ prompt, answer }: ConnectorPromptDialogProps) {
   const t = useT();
   return (
     <RequestDialog request={prompt} size="md" onClose={() => prompt && answer(refusalOf(prompt))}>

@@ -1,8 +1,12 @@
 import type { LocalConnectorPrompt, LocalConnectorPromptResponse } from '@tovrane/shared/bridge';
-import { lazy, Suspense, useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { localConnectorBridgeClient } from '../bridge/bridgeClients';
+import { lazyView } from '../kit/lazyView';
+import { useHasBeen } from '../store/useHasBeen';
 
-const ConnectorPromptDialog = lazy(() => import('./ConnectorPromptDialog'));
+const ConnectorPromptDialog = lazyView(
+  async () => (await import('./ConnectorPromptDialog')).ConnectorPromptDialog,
+);
 
 /** The question that waits longest. All windows show it; the first answer counts. */
 function usePrompt(): [
@@ -32,13 +36,5 @@ function usePrompt(): [
 /** Asks before a bot's coding task runs on this computer, and before its agent does what needs leave. */
 export function ConnectorPromptHost() {
   const [prompt, answer] = usePrompt();
-  const [isNeeded, setNeeded] = useState(false);
-  if (prompt && !isNeeded) setNeeded(true);
-  return (
-    isNeeded && (
-      <Suspense>
-        <ConnectorPromptDialog prompt={prompt} answer={answer} />
-      </Suspense>
-    )
-  );
+  return useHasBeen(prompt !== null) && <ConnectorPromptDialog prompt={prompt} answer={answer} />;
 }

@@ -1,29 +1,19 @@
-import type { WorkflowChainSummary } from '@tovrane/shared/rest';
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useState } from 'react';
+import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { listBotWorkflows, stopBotWorkflow, wrapUpBotWorkflow } from '../api/bots';
+import { useLoaded } from '../api/useLoaded';
 import { useCrewState } from '../live/CrewContext';
-import { createListLoader } from '../store/createListLoader';
 
 /** The exchanges between bots that this one takes part in, and the ways to end them. */
 export function useWorkflows(botId: string) {
   const client = useApiClient();
-  const [chains, setChains] = useState<readonly WorkflowChainSummary[]>([]);
   const [busyChainId, setBusyChainId] = useState<string | null>(null);
-  const reload = useMemo(
-    () =>
-      createListLoader({
-        request: () => listBotWorkflows(client, botId),
-        loaded: (answer) => setChains(answer.chains),
-        failed: () => {},
-      }),
-    [client, botId],
+  const { value: workflows, reload } = useLoaded(
+    useCallback((asked: ApiClient) => listBotWorkflows(asked, botId), [botId]),
+    // An exchange begins and ends with somebody starting or stopping to work.
+    useCrewState((crew) => crew.bots.map(({ id, status }) => id + status).join()),
   );
-
-  // An exchange begins and ends with somebody starting or stopping to work.
-  const statuses = useCrewState((crew) => crew.bots.map(({ id, status }) => id + status).join());
-  // oxlint-disable-next-line react/exhaustive-effect-dependencies -- asks again after each change
-  useEffect(() => void reload(), [reload, statuses]);
 
   const control =
     (act: typeof stopBotWorkflow | typeof wrapUpBotWorkflow) => async (id: string) => {
@@ -34,7 +24,7 @@ export function useWorkflows(botId: string) {
       await reload();
     };
   return {
-    chains,
+    chains: workflows?.chains ?? [],
     busyChainId,
     stop: control(stopBotWorkflow),
     wrapUp: control(wrapUpBotWorkflow),

@@ -1,11 +1,12 @@
 // How the room and its areas reach the crew: what they show through useCrewState and
 // useCrewRows, what they do through useCrew.
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { createContext, useContext, useEffect, useMemo, useState, type ReactNode } from 'react';
+import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { readToken } from '../bridge/bridgeClients';
 import { buildCrewRow, type CrewRow } from '../messages/crewRow';
 import { useStore, useStorePart } from '../store/store';
+import { useHasBeen } from '../store/useHasBeen';
 import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
 import { createCrewController, type CrewController } from './crewController';
@@ -42,12 +43,8 @@ export const useCrewState = <Part,>(select: (crew: CrewState) => Part): Part =>
   useStorePart(useCrewController().state, select);
 
 /** Until the list of bots has once arrived, an empty one says nothing about the crew. */
-export function useCrewHasArrived(): boolean {
-  const isReady = useCrewState((crew) => crew.botsStatus === 'ready');
-  const [hasArrived, setArrived] = useState(isReady);
-  if (isReady && !hasArrived) setArrived(true);
-  return hasArrived;
-}
+export const useCrewHasArrived = (): boolean =>
+  useHasBeen(useCrewState((crew) => crew.botsStatus === 'ready'));
 
 /** A row for each bot that is not hidden. One stays the same object until its bot changes. */
 export function useCrewRows(): readonly CrewRow[] {

@@ -4,7 +4,7 @@ import { toApiFailure } from '../api/apiFailure';
 import { listBots, listGroups, markBotRead } from '../api/bots';
 import { getRecording } from '../api/computer';
 import { isPeerMessage } from '../messages/authorship';
-import { createListLoader } from '../store/createListLoader';
+import { createLoader } from '../store/createLoader';
 import { createStore } from '../store/store';
 import { createBotFrames } from './botFrames';
 import { createComputerOperations } from './computerOperations';
@@ -45,7 +45,7 @@ export function createCrewController({
 
   /** For each list of bots that is on its way, the frames that it may not know of yet. */
   const newerFrames = new Set<ServerFrame[]>();
-  const loadBots = createListLoader({
+  const loadBots = createLoader({
     async request() {
       const frames: ServerFrame[] = [];
       newerFrames.add(frames);
@@ -58,7 +58,7 @@ export function createCrewController({
     loaded: ({ bots, frames }) => dispatch({ type: 'bots/loaded', bots, frames }),
     failed: (error) => dispatch({ type: 'bots/failed', error: toApiFailure(error) }),
   });
-  const loadGroups = createListLoader({
+  const loadGroups = createLoader({
     request: () => listGroups(client),
     loaded: (groups) => dispatch({ type: 'groups/loaded', groups }),
     failed: () => {}, // the groups stay as they were

@@ -1,5 +1,6 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { Streamdown, type StreamdownProps, type StreamdownTranslations } from 'streamdown/core';
+import { useHasBeen } from '../store/useHasBeen';
 import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
 import { CODE_HIGHLIGHTER_PLUGIN } from './codeHighlighterPlugin';
@@ -60,8 +61,7 @@ export default function MarkdownRenderer({
   );
 
   // Drawn as a whole at its end, a reply would lose what somebody has selected in it.
-  const [hasStreamed, setHasStreamed] = useState(streaming);
-  if (streaming && !hasStreamed) setHasStreamed(true);
+  const hasStreamed = useHasBeen(streaming);
 
   return (
     <MentionContext value={mentions}>

@@ -1,7 +1,7 @@
 import type { ProjectWithCounts } from '@tovrane/shared/work';
 import { createContext, useContext, useMemo, type ReactNode } from 'react';
 import type { ApiClient } from '../api/ApiClient';
-import { useList } from '../api/useList';
+import { useLoaded } from '../api/useLoaded';
 import { listProjects, listTasks } from '../api/work';
 import { useCrewState } from '../live/CrewContext';
 
@@ -30,15 +30,15 @@ const listWaitingTasks = (client: ApiClient) =>
   listTasks(client, { status: ['IN_REVIEW', 'BLOCKED'] });
 
 export function WorkProjectsProvider({ children }: { children: ReactNode }) {
-  const { list: projects = NO_PROJECTS, reload: reloadProjects } = useList(
+  const { value: projects = NO_PROJECTS, reload: reloadProjects } = useLoaded(
     listAllProjects,
     useCrewState((crew) => crew.work.projects),
   );
-  const waiting = useList(
+  const waiting = useLoaded(
     listWaitingTasks,
     useCrewState((crew) => crew.work.tasks),
   );
-  const attention = waiting.failure ? 0 : (waiting.list?.length ?? 0);
+  const attention = waiting.failure ? 0 : (waiting.value?.length ?? 0);
   const work = useMemo(
     () => ({ projects, attention, reloadProjects }),
     [projects, attention, reloadProjects],

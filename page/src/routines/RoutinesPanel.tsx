@@ -5,11 +5,12 @@ import { CircleAlert, Plus } from 'lucide-react';
 import { useState } from 'react';
 import type { ApiClient } from '../api/ApiClient';
 import { deleteRoutine, listRoutines, updateRoutine } from '../api/routines';
-import { useList, type LoadedList } from '../api/useList';
+import { useLoaded, type Loaded } from '../api/useLoaded';
 import { listGoals } from '../api/work';
 import { IconButton } from '../kit/IconButton';
 import { lazyView } from '../kit/lazyView';
 import { useCrewState } from '../live/CrewContext';
+import { useHasBeen } from '../store/useHasBeen';
 import { useT } from '../text/translation';
 import { RoutineRow } from './RoutineRow';
 import type { RoutinesDialogPage } from './RoutinesDialog';
@@ -20,7 +21,7 @@ const RoutinesDialog = lazyView(async () => (await import('./RoutinesDialog')).R
 /** What the selected bot does by itself, again and again. */
 export function RoutinesPanel({ bot: { id } }: { bot: BotWithSandbox }) {
   // One list has the routines of all bots, so those of the next bot are there at once.
-  const listing = useList(listRoutines, id);
+  const listing = useLoaded(listRoutines, id);
   return <BotRoutines key={id} botId={id} listing={listing} />;
 }
 
@@ -28,18 +29,17 @@ const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTI
 
 interface BotRoutinesProps {
   botId: string;
-  listing: LoadedList<Routine[]>;
+  listing: Loaded<Routine[]>;
 }
 
 function BotRoutines({ botId, listing }: BotRoutinesProps) {
   const t = useT();
-  const { list: goals = [] } = useList(
+  const { value: goals = [] } = useLoaded(
     listActiveGoals,
     useCrewState((crew) => crew.work.goals),
   );
   const [page, setPage] = useState<RoutinesDialogPage | null>(null);
-  const [wasOpened, setOpened] = useState(false);
-  if (page !== null && !wasOpened) setOpened(true);
+  const wasOpened = useHasBeen(page !== null);
   const board = useRoutines(botId, listing);
   const { routines, readFailure, problem, now, busyKeys, act } = board;
 

@@ -4,7 +4,7 @@ import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { toApiFailure } from '../api/apiFailure';
 import { runRoutineNow } from '../api/routines';
-import type { LoadedList } from '../api/useList';
+import type { Loaded } from '../api/useLoaded';
 import { pollEvery } from '../store/pollEvery';
 import { isUnderWay, routinesOfBot } from './routineList';
 
@@ -20,7 +20,7 @@ interface RoutineAction {
 }
 
 /** One bot's routines, kept fresh, and what can be done with them. */
-export function useRoutines(botId: string, { list, failure, reload }: LoadedList<Routine[]>) {
+export function useRoutines(botId: string, { value: list, failure, reload }: Loaded<Routine[]>) {
   const client = useApiClient();
   const [now, setNow] = useState(() => new Date());
   const [runPressedAt, setRunPressedAt] = useState(0);

@@ -1,20 +1,13 @@
-import { lazy, Suspense, useState } from 'react';
-import { useDialogs } from '../navigation/DialogsContext';
+import { lazyDialog } from '../navigation/lazyDialog';
 import { useAccountSettings } from './model/accountSettings';
 
-const SettingsSheet = lazy(() => import('./SettingsSheet'));
+const SettingsSheet = lazyDialog(
+  ({ settingsOpen }) => settingsOpen,
+  async () => (await import('./SettingsSheet')).SettingsSheet,
+);
 
-/** Keeps the account's settings for the whole room, and fetches the sheet when it is first opened. */
+/** Keeps the account's settings for the whole room, also while the sheet is closed. */
 export function SettingsDialog() {
   useAccountSettings();
-  const { settingsOpen } = useDialogs();
-  const [isNeeded, setNeeded] = useState(settingsOpen);
-  if (settingsOpen && !isNeeded) setNeeded(true);
-  return (
-    isNeeded && (
-      <Suspense>
-        <SettingsSheet />
-      </Suspense>
-    )
-  );
+  return <SettingsSheet />;
 }

@@ -10,7 +10,7 @@ import { useArrivalFocus } from './useArrivalFocus';
 import './settings.css';
 
 /** One pane at a time, or the index of them. */
-export default function SettingsSheet() {
+export function SettingsSheet() {
   const t = useT();
   const { settingsOpen, onSettingsOpenChange } = useDialogs();
   const [pane, setPane] = useState<SettingsPane | null>(null);

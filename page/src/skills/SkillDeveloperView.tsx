@@ -58,7 +58,7 @@ function Source({ skill, draft, onDraftChange, busy, onSave }: SkillDeveloperVie
             >
               <TextArea rows={14} dir="ltr" spellCheck={false} className="font-mono text-xs" />
             </TextField>
-            <FailureLine text={scriptProblem ?? undefined} />
+            <FailureLine text={scriptProblem} />
           </div>
           <Button
             size="sm"

@@ -92,7 +92,7 @@ export function SkillEditor(props: SkillEditorProps) {
                 placeholder={t('skills.skillReviewBody.eGUseFirefoxInstead')}
               />
               <Description>{t('skills.skillReviewBody.sayItInYourOwn')}</Description>
-              {instruction.trim() && <FailureLine text={instructionProblem ?? undefined} />}
+              {instruction.trim() && <FailureLine text={instructionProblem} />}
             </TextField>
           )}
           <SkillDeveloperView

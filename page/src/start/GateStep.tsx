@@ -68,7 +68,7 @@ export function GateStep({ launch, view, state }: GateStepProps) {
       )}
 
       <div className="mx-auto w-fit text-start">
-        <FailureLine text={view.signInProblem ?? undefined} />
+        <FailureLine text={view.signInProblem} />
       </div>
 
       {action === 'sign-in' && (

@@ -54,7 +54,7 @@ export function OrchestratorAddressForm({
         />
       </TextField>
       <div id="launch-base-url-problem">
-        <FailureLine text={problem ?? undefined} />
+        <FailureLine text={problem} />
       </div>
       <Button
         type="submit"

@@ -1,7 +1,7 @@
 import { Button, Modal, Spinner } from '@heroui/react';
 import type { ComponentType, ReactNode } from 'react';
 import { listTemplates } from '../api/templates';
-import { useList } from '../api/useList';
+import { useLoaded } from '../api/useLoaded';
 import { EmptyState } from '../kit/EmptyState';
 import { FailureLine } from '../kit/FailureLine';
 import { RequestDialog } from '../kit/RequestDialog';
@@ -41,7 +41,7 @@ interface TemplatesProps extends TemplatesModalProps {
 function Templates({ target, PluginsPanel }: TemplatesProps) {
   const t = useT();
   const [state, steps] = useTransitions(templateSteps, () => openedAt(target));
-  const { list: templates, failure, reload } = useList(listTemplates, 0);
+  const { value: templates, failure, reload } = useLoaded(listTemplates, 0);
   const { view } = state;
   const connections = useTemplateConnections(view.kind === 'connections', steps.keepConnected);
 

@@ -1,6 +1,6 @@
 import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
-import { useList } from '../api/useList';
+import { useLoaded } from '../api/useLoaded';
 import { getVoiceStatus } from '../api/voice';
 import { useMessageSender } from '../chat/ChatProvider';
 import { useCrew } from '../live/CrewContext';
@@ -38,8 +38,8 @@ export function VoiceProvider({ children }: { children: ReactNode }) {
 
   const { credentialsRevision } = useCrew();
   const { catalogVersion } = useDialogs();
-  const status = useList(getVoiceStatus, `${credentialsRevision} ${catalogVersion}`);
-  const isConfigured = !status.failure && status.list?.configured === true;
+  const status = useLoaded(getVoiceStatus, `${credentialsRevision} ${catalogVersion}`);
+  const isConfigured = !status.failure && status.value?.configured === true;
 
   const voice = useMemo(() => ({ call, notes, isConfigured }), [call, notes, isConfigured]);
   return <VoiceContext value={voice}>{children}</VoiceContext>;

@@ -4,7 +4,7 @@ import type { TaskStatus } from '@tovrane/shared/work';
 import { useCallback } from 'react';
 import { Button as PlainButton } from 'react-aria-components/Button';
 import type { ApiClient } from '../api/ApiClient';
-import { useList } from '../api/useList';
+import { useLoaded } from '../api/useLoaded';
 import { listTasks } from '../api/work';
 import { useCrewState } from '../live/CrewContext';
 import { useNavigation } from '../navigation/NavigationContext';
@@ -27,7 +27,7 @@ export const BotOpenTasks = ({ bot: { id } }: { bot: BotWithSandbox }) => (
 function OpenTasks({ botId }: { botId: string }) {
   const t = useT();
   const { openTask, seeAllBotTasks } = useNavigation();
-  const { list: tasks = [], failure } = useList(
+  const { value: tasks = [], failure } = useLoaded(
     useCallback(
       (client: ApiClient) => listTasks(client, { assigneeBotId: botId, status: OPEN_STATUSES }),
       [botId],

@@ -8,9 +8,9 @@ import {
   type ReactNode,
 } from 'react';
 import { useToolList } from '../../chat/useToolList';
+import { isComposingKey } from '../../kit/isComposingKey';
 import { useCrewState } from '../../live/CrewContext';
 import { useT } from '../../text/translation';
-import { isComposingKey } from '../submitDraft';
 import { BOT_PALETTE_LIST_ID, BotPalette, botPaletteOptionId } from './BotPalette';
 import {
   filterMentionBots,

@@ -2,6 +2,7 @@ import { SearchField } from '@heroui/react';
 import { Search } from 'lucide-react';
 import type { KeyboardEvent } from 'react';
 import { Button } from 'react-aria-components/Button';
+import { isComposingKey } from '../../kit/isComposingKey';
 import { useT } from '../../text/translation';
 
 interface CrewFilterProps {
@@ -19,7 +20,7 @@ export function CrewFilter({ isOpen, text, onChange, searchEverything }: CrewFil
 
   function onKeyDown(press: KeyboardEvent) {
     // Enter also confirms what an input method proposes, and then it searches nothing.
-    if (press.key !== 'Enter' || press.nativeEvent.isComposing) return;
+    if (press.key !== 'Enter' || isComposingKey(press)) return;
     if (query === '' || !searchEverything) return;
     press.preventDefault();
     press.stopPropagation();

@@ -84,7 +84,7 @@ export function BotSettings({ bot, onOpenMemory }: { bot: Bot; onOpenMemory(): v
       </div>
       {(isDirty || isSaving) && (
         <footer className="shrink-0 border-t border-separator px-3 pb-2.5">
-          <FailureLine text={problem ?? undefined} />
+          <FailureLine text={problem} />
           <FailureLine text={failure} />
           <div className="mt-2.5 flex justify-end gap-2">
             {isDirty && (

@@ -2,7 +2,7 @@ import type { MemoryRow } from '@tovrane/shared/rest';
 import { useEffect, useMemo, useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { deleteMemory, listMemories, updateMemory } from '../../api/memory';
-import { createListLoader } from '../../store/createListLoader';
+import { createLoader } from '../../store/createLoader';
 
 type MemoriesError = 'couldNotLoad' | 'notSaved';
 
@@ -15,7 +15,7 @@ export function useMemories(botId: string) {
 
   const loadList = useMemo(
     () =>
-      createListLoader({
+      createLoader({
         request: () => listMemories(client, botId),
         loaded: (answer) => setRows(answer.rows),
         failed: () => setError('couldNotLoad'),

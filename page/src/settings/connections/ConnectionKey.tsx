@@ -95,7 +95,7 @@ function KeyForm({
       </TextField>
       <p className="text-sm text-pretty text-muted">{t('settings.key.writeOnly')}</p>
       {children}
-      <FailureLine text={problem ?? undefined} />
+      <FailureLine text={problem} />
     </form>
   );
 }

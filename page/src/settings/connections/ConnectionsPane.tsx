@@ -1,7 +1,7 @@
 import { Skeleton } from '@heroui/react';
 import { Plug } from 'lucide-react';
 import { listProviderConnections } from '../../api/providers';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { EmptyState } from '../../kit/EmptyState';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsSection } from '../../kit/SettingsSection';
@@ -15,7 +15,7 @@ import { useConnectionChanges } from './useConnectionChanges';
 /** The person's accounts at model and speech providers. */
 export function ConnectionsPane() {
   const t = useT();
-  const { list, failure, reload } = useList(listProviderConnections, 0);
+  const { value: list, failure, reload } = useLoaded(listProviderConnections, 0);
   const { isBusy, problemOf, changeOf } = useConnectionChanges(reload);
 
   if (failure) {

@@ -94,7 +94,7 @@ export function ModelFields({
           />
         ))}
       </fieldset>
-      <FailureLine text={problem ?? undefined} />
+      <FailureLine text={problem} />
       <div className="flex gap-2">
         <Button type="submit" size="sm" isDisabled={isBusy || problem !== null}>
           {submitLabel}

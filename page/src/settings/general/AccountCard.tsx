@@ -33,7 +33,7 @@ export function AccountCard({ access, view }: AccountCardProps) {
         ) : (
           <SignIn access={access} view={view} />
         )}
-        <FailureLine text={signInProblem ?? undefined} />
+        <FailureLine text={signInProblem} />
       </div>
     </SettingsSection>
   );

@@ -68,7 +68,7 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
         </div>
         {(saveError !== null || isSaved) && (
           <div className="-mt-3 px-4 pb-4 text-sm text-muted">
-            <FailureLine text={saveError ?? undefined} />
+            <FailureLine text={saveError} />
             {isSaved && <p role="status">{t('settings.general.saved')}</p>}
           </div>
         )}

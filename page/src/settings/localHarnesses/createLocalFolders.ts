@@ -13,7 +13,7 @@ import {
   rotateConnector,
 } from '../../api/connectors';
 import type { localConnectorBridgeClient, readToken } from '../../bridge/bridgeClients';
-import { createListLoader } from '../../store/createListLoader';
+import { createLoader } from '../../store/createLoader';
 import { createStore, type Store } from '../../store/store';
 import { translate } from '../../text/translation';
 import { canPause } from './connectorStatus';
@@ -71,7 +71,7 @@ export function createLocalFolders(
   const view = createStore(AT_FIRST);
   const change = (changes: Partial<LocalFoldersView>) => view.set({ ...view.get(), ...changes });
 
-  const reload = createListLoader({
+  const reload = createLoader({
     request: () => listConnectors(client),
     loaded: ({ connectors }) => change({ connectors, loadProblem: null }),
     failed: (error) => change({ loadProblem: toApiFailure(error).message }),

@@ -3,7 +3,7 @@ import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure, type ApiFailure } from '../../api/apiFailure';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { listDeliverables } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { workFailureText } from '../model/workFailureText';
@@ -32,10 +32,10 @@ export function useDeliverables(query: DeliverablesQuery) {
     [query],
   );
   const {
-    list: first,
+    value: first,
     failure,
     reload,
-  } = useList(
+  } = useLoaded(
     request,
     useCrewState((crew) => crew.work.deliverables),
   );

@@ -1,5 +1,6 @@
 import { useRef, useState, type KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
+import { isComposingKey } from '../../kit/isComposingKey';
 
 interface EditableTextProps {
   label: string;
@@ -45,7 +46,7 @@ export function EditableText({
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
-    if (event.nativeEvent.isComposing) return;
+    if (isComposingKey(event)) return;
     if (event.key === 'Escape') isCancelled.current = true;
     else if (event.key !== 'Enter' || isMultiline) return;
     event.preventDefault();

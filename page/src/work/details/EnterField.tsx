@@ -1,5 +1,6 @@
 import { useState, type KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
+import { isComposingKey } from '../../kit/isComposingKey';
 
 interface EnterFieldProps {
   label: string;
@@ -14,7 +15,7 @@ export function EnterField({ label, placeholder = label, className, onEnter }: E
   const [text, setText] = useState('');
 
   async function onKeyDown(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+    if (event.key !== 'Enter' || isComposingKey(event)) return;
     event.preventDefault();
     const entered = text.trim();
     if (!entered) return;

@@ -1,7 +1,7 @@
 import { TITLE_MAX, type UpdateTaskBody } from '@tovrane/shared/work';
 import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { getTask, getTaskSeries, updateTask } from '../../api/work';
 import { FailureLine } from '../../kit/FailureLine';
 import { useCrewState } from '../../live/CrewContext';
@@ -39,7 +39,7 @@ function TaskDetails({ id }: { id: string }) {
     useCrewState((crew) => crew.work.tasks),
   );
   const seriesId = task?.seriesId ?? null;
-  const { list: series, failure: seriesFailure } = useList(
+  const { value: series, failure: seriesFailure } = useLoaded(
     useCallback(
       async (client: ApiClient) => (seriesId === null ? null : getTaskSeries(client, seriesId)),
       [seriesId],

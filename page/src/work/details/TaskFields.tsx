@@ -1,6 +1,6 @@
 import type { TaskCard, TaskStatus, UpdateTaskBody } from '@tovrane/shared/work';
 import type { ApiClient } from '../../api/ApiClient';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { DayField } from '../../kit/DayField';
 import { OptionSelect } from '../../kit/OptionSelect';
@@ -26,7 +26,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
   const t = useT();
   const botOptions = useBotOptions();
   const { projects } = useWorkProjects();
-  const { list: goals = [] } = useList(
+  const { value: goals = [] } = useLoaded(
     listAllGoals,
     useCrewState((crew) => crew.work.tasks),
   );

@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure } from '../../api/apiFailure';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { workFailureText } from '../model/workFailureText';
 
 /** Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line. */
@@ -26,7 +26,7 @@ export function useWorkDetail<Detail>(
   const [ownChanges, setOwnChanges] = useState(0);
   const [refusal, setRefusal] = useState<string>();
   const revision = outsideRevision + ownChanges;
-  const { list: detail, failure } = useList(request, revision);
+  const { value: detail, failure } = useLoaded(request, revision);
 
   const change = useCallback<SendChange>(
     async (send) => {

@@ -3,7 +3,7 @@ import { GoalStatusSchema, type GoalStatus } from '@tovrane/shared/work';
 import { Plus } from 'lucide-react';
 import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
@@ -43,7 +43,11 @@ export function GoalsView() {
     (client: ApiClient) => listGoals(client, { status: status ?? undefined, projectId }),
     [status, projectId],
   );
-  const { list, failure, reload } = useList(
+  const {
+    value: list,
+    failure,
+    reload,
+  } = useLoaded(
     request,
     useCrewState((crew) => crew.work.goals),
   );

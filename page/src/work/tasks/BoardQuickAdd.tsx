@@ -1,6 +1,7 @@
 import { Input, TextField } from '@heroui/react';
 import { TITLE_MAX } from '@tovrane/shared/work';
 import { useState } from 'react';
+import { isComposingKey } from '../../kit/isComposingKey';
 import { useT } from '../../text/translation';
 
 /** A task in one line. `onAdd` tells whether it worked: if not, the person has their words back. */
@@ -23,7 +24,7 @@ export function BoardQuickAdd({ onAdd }: { onAdd(title: string): Promise<boolean
       value={typed}
       onChange={setTyped}
       onKeyDown={(press) => {
-        if (press.key === 'Enter' && !press.nativeEvent.isComposing) void add();
+        if (press.key === 'Enter' && !isComposingKey(press)) void add();
       }}
     >
       <Input

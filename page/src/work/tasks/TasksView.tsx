@@ -2,7 +2,7 @@ import { Button } from '@heroui/react';
 import { Plus } from 'lucide-react';
 import { useDeferredValue, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
@@ -36,7 +36,7 @@ function Tasks({ botId }: { botId: string | null }) {
   const bots = useCrewState((crew) => crew.bots);
   const botById = useMemo(() => new Map(bots.map((bot) => [bot.id, bot])), [bots]);
   const projectById = useProjectById();
-  const { list: goals = [] } = useList(
+  const { value: goals = [] } = useLoaded(
     listActiveGoals,
     useCrewState((crew) => crew.work.tasks),
   );

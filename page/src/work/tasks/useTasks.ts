@@ -3,7 +3,7 @@ import { useCallback, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure } from '../../api/apiFailure';
-import { useList } from '../../api/useList';
+import { useLoaded } from '../../api/useLoaded';
 import { createTask, listTasks, updateTask } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useStore } from '../../store/store';
@@ -39,7 +39,11 @@ export function useTasks(
     },
     [moves, inbox, projectId, goalId, assigneeBotId, status, isRecentOnly],
   );
-  const { list, failure, reload } = useList(
+  const {
+    value: list,
+    failure,
+    reload,
+  } = useLoaded(
     request,
     useCrewState((crew) => crew.work.tasks),
   );

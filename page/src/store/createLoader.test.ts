@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createListLoader } from './createListLoader';
+import { createLoader } from './createLoader';
 
 test.each([
   ['in turn', ['1', '2', '3'], ['1', '2', '3']],
@@ -9,7 +9,7 @@ test.each([
 ])('%s: of %j it shows %j', async (_order, answers, expected) => {
   const waiting: { resolve(list: string): void; reject(error: unknown): void }[] = [];
   const shown: string[] = [];
-  const load = createListLoader<string>({
+  const load = createLoader<string>({
     request: () => new Promise((resolve, reject) => waiting.push({ resolve, reject })),
     loaded: (list) => shown.push(list),
     failed: (error) => shown.push(`!${error}`),

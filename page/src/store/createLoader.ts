@@ -1,10 +1,10 @@
 /**
- * Loads one list whenever it is asked to, also while earlier loads are still out. An answer
- * counts unless that of a later load is there already.
+ * Loads the same thing whenever it is asked to, also while earlier loads are still out. An
+ * answer counts unless that of a later load is there already.
  */
-export function createListLoader<List>(loader: {
-  request: () => Promise<List>;
-  loaded: (list: List) => void;
+export function createLoader<Value>(loader: {
+  request: () => Promise<Value>;
+  loaded: (value: Value) => void;
   failed: (error: unknown) => void;
 }): () => Promise<void> {
   let started = 0;
@@ -12,15 +12,15 @@ export function createListLoader<List>(loader: {
   return async () => {
     started += 1;
     const load = started;
-    let list: List;
+    let value: Value;
     try {
-      list = await loader.request();
+      value = await loader.request();
     } catch (error) {
       if (load > newestLoaded) loader.failed(error);
       return;
     }
     if (load < newestLoaded) return;
     newestLoaded = load;
-    loader.loaded(list);
+    loader.loaded(value);
   };
 }

@@ -1,39 +1,39 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { createListLoader } from '../store/createListLoader';
+import { createLoader } from '../store/createLoader';
 import type { ApiClient } from './ApiClient';
 import { useApiClient } from './ApiClientContext';
 import { toApiFailure, type ApiFailure } from './apiFailure';
 
-export interface LoadedList<List> {
+export interface Loaded<Value> {
   /** Undefined until it has once arrived. Stays while it is fetched again, also for another query. */
-  list: List | undefined;
+  value: Value | undefined;
   /** Of the last load, until one succeeds. */
   failure: ApiFailure | undefined;
   reload(): Promise<void>;
 }
 
 /**
- * A list that is fetched again whenever its revision changes. `request` stays the same function
- * for as long as it asks for the same.
+ * Something of the orchestrator's that a view shows, fetched again whenever its revision
+ * changes. `request` stays the same function for as long as it asks for the same.
  */
-export function useList<List>(
-  request: (client: ApiClient) => Promise<List>,
+export function useLoaded<Value>(
+  request: (client: ApiClient) => Promise<Value>,
   revision: number | string,
-): LoadedList<List> {
+): Loaded<Value> {
   const client = useApiClient();
-  const [state, setState] = useState<Pick<LoadedList<List>, 'list' | 'failure'>>({
-    list: undefined,
+  const [state, setState] = useState<Pick<Loaded<Value>, 'value' | 'failure'>>({
+    value: undefined,
     failure: undefined,
   });
   const load = useRef(() => Promise.resolve());
 
   useEffect(() => {
     let isAsked = true;
-    load.current = createListLoader({
+    load.current = createLoader({
       request: () => request(client),
-      loaded: (list) => isAsked && setState({ list, failure: undefined }),
+      loaded: (value) => isAsked && setState({ value, failure: undefined }),
       failed: (error) =>
-        isAsked && setState(({ list }) => ({ list, failure: toApiFailure(error) })),
+        isAsked && setState(({ value }) => ({ value, failure: toApiFailure(error) })),
     });
     return () => {
       isAsked = false;
