@@ -8,18 +8,18 @@ export const ConversationContext = createContext<{
   conversation: Conversation;
 } | null>(null);
 
-function useOpenConversation() {
+function useConversationContext() {
   const open = useContext(ConversationContext);
   if (!open) throw new Error('No conversation is open here.');
   return open;
 }
 
 /** What can be done with the open conversation. */
-export const useConversation = (): Conversation => useOpenConversation().conversation;
+export const useConversation = (): Conversation => useConversationContext().conversation;
 
 /**
  * A part of the open conversation's state; the view is drawn again only when that part changes.
  * `select` gives something that stands in the state, never an object of its own making.
  */
 export const useConversationState = <Part>(select: (state: ConversationState) => Part): Part =>
-  useStorePart(useOpenConversation().state, select);
+  useStorePart(useConversationContext().state, select);

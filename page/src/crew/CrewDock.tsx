@@ -20,20 +20,12 @@ import { TemplatesButton } from './dock/TemplatesButton';
 import { usePointerMenu } from './dock/usePointerMenu';
 import './dock/crewDock.css';
 
-interface CrewDockProps {
-  width: number;
-  /** Absent while the room has no search. */
-  searchEverything?: (query: string) => void;
-  /** Absent while the room has no templates. */
-  openTemplates?: () => void;
-}
-
 /** Up to these widths the sidebar shows less: a shorter title, then the avatars alone. */
 const SHORT_TITLE_WIDTH = 239;
 const AVATARS_ONLY_WIDTH = 139;
 
 /** The person's crew at a glance, and the way to each bot. */
-export function CrewDock({ width, searchEverything, openTemplates }: CrewDockProps) {
+export function CrewDock({ width }: { width: number }) {
   const t = useT();
   const isNarrow = width <= AVATARS_ONLY_WIDTH;
   const { workView, selectedId, closeWorkDetail, selectBot, setProfileBotId } = useNavigation();
@@ -102,7 +94,7 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
         isOpen={isFilterOpen}
         text={filter}
         onChange={setFilter}
-        searchEverything={searchEverything}
+        searchEverything={dialogs.setSearchQuery}
       />
       <CrewFailure isNarrow={isNarrow} />
       <PinnedStrip
@@ -122,11 +114,9 @@ export function CrewDock({ width, searchEverything, openTemplates }: CrewDockPro
         onOpenBotMenu={botMenu.openFor}
         onOpenGroupMenu={groupMenu.openFor}
       />
-      {openTemplates && (
-        <footer className="flex justify-center p-2">
-          <TemplatesButton isNarrow={isNarrow} onPress={openTemplates} />
-        </footer>
-      )}
+      <footer className="flex justify-center p-2">
+        <TemplatesButton isNarrow={isNarrow} />
+      </footer>
       {menuBot && (
         <BotRowMenu bot={menuBot} {...botMenu.place} groups={groups} actions={rowActions} />
       )}

@@ -8,7 +8,6 @@ import { useDialogEscape } from '../kit/useDialogEscape';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
 import { CrewReportProvider } from '../navigation/CrewReport';
 import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
-import { useExperience } from '../navigation/ExperienceContext';
 import { NavigationProvider, useNavigation } from '../navigation/NavigationContext';
 import { SessionContext, type Session } from '../navigation/SessionContext';
 import { useOpenConversation } from '../navigation/useOpenConversation';
@@ -60,8 +59,6 @@ function LiveCrew({ children }: { children: ReactNode }) {
 function Room() {
   const t = useT();
   const { selectedId, workView, workDetailOpen } = useNavigation();
-  const { setSearchQuery } = useDialogs();
-  const experience = useExperience();
   const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === selectedId));
   const hasBots = useCrewState((crew) => crew.bots.length > 0);
   const shell = useRef<HTMLDivElement>(null);
@@ -83,11 +80,7 @@ function Room() {
         {!workView && (
           <>
             <div data-pane="sidebar" className="tovrane-pane" style={{ width: sidebarWidth }}>
-              <CrewDock
-                width={sidebarWidth}
-                searchEverything={setSearchQuery}
-                openTemplates={experience?.openTemplates}
-              />
+              <CrewDock width={sidebarWidth} />
             </div>
             <PaneSash
               side="start"

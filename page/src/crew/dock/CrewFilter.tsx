@@ -10,7 +10,7 @@ interface CrewFilterProps {
   isOpen: boolean;
   text: string;
   onChange(text: string): void;
-  searchEverything?: (query: string) => void;
+  searchEverything(query: string): void;
 }
 
 /** Narrows the list of bots, and leads on to a search of everything else. */
@@ -21,7 +21,7 @@ export function CrewFilter({ isOpen, text, onChange, searchEverything }: CrewFil
   function onKeyDown(press: KeyboardEvent) {
     // Enter also confirms what an input method proposes, and then it searches nothing.
     if (press.key !== 'Enter' || isComposingKey(press)) return;
-    if (query === '' || !searchEverything) return;
+    if (query === '') return;
     press.preventDefault();
     press.stopPropagation();
     searchEverything(query);
@@ -49,7 +49,7 @@ export function CrewFilter({ isOpen, text, onChange, searchEverything }: CrewFil
           </SearchField.Group>
         </SearchField>
       )}
-      {query !== '' && searchEverything && (
+      {query !== '' && (
         <Button className="tovrane-crew-search" onPress={() => searchEverything(query)}>
           <Search aria-hidden className="size-4 shrink-0 text-muted" />
           <span className="min-w-0 flex-1 truncate text-start">

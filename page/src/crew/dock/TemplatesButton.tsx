@@ -1,18 +1,11 @@
 import { Button, Tooltip } from '@heroui/react';
 import { LayoutTemplate } from 'lucide-react';
-import { memo } from 'react';
+import { useExperience } from '../../navigation/ExperienceContext';
 import { useT } from '../../text/translation';
 
-interface TemplatesButtonProps {
-  isNarrow: boolean;
-  onPress(): void;
-}
-
-export const TemplatesButton = memo(function TemplatesButton({
-  isNarrow,
-  onPress,
-}: TemplatesButtonProps) {
+export function TemplatesButton({ isNarrow }: { isNarrow: boolean }) {
   const t = useT();
+  const experience = useExperience();
   return (
     <Tooltip delay={400} isDisabled={!isNarrow}>
       <Button
@@ -22,7 +15,7 @@ export const TemplatesButton = memo(function TemplatesButton({
         aria-label={t('app.shell.templates')}
         className="tovrane-templates-trigger"
         data-compact={isNarrow}
-        onPress={() => onPress()}
+        onPress={() => experience?.openTemplates()}
       >
         <LayoutTemplate />
         {!isNarrow && t('app.shell.templates')}
@@ -30,4 +23,4 @@ export const TemplatesButton = memo(function TemplatesButton({
       <Tooltip.Content placement="end">{t('app.shell.templates')}</Tooltip.Content>
     </Tooltip>
   );
-});
+}
