@@ -53,3 +53,20 @@ test('a project chosen in one view narrows them all, down to what is searched fo
   await cards.getByText('March, matched').waitFor();
   expect(await cards.count()).toBe(1);
 });
+
+test('a fault in one view leaves the room usable, and the view can be tried again', async () => {
+  const { page } = await launch({ signedIn: true });
+  const toLocaleDateString = await page.evaluateHandle(() => Date.prototype.toLocaleDateString);
+  await page.evaluate(() => {
+    const fault = () => {
+      throw new RangeError('No such calendar');
+    };
+    Object.assign(Date.prototype, { toLocaleDateString: fault });
+  });
+  await page.getByRole('tab', { name: 'Goals' }).click();
+  await page.getByRole('alert').getByText('Something went wrong').waitFor();
+  await page.evaluate((mended) => Object.assign(Date.prototype, mended), { toLocaleDateString });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await page.getByText('Fieldnote 3 is in both stores').waitFor();
+  expect(await page.getByRole('alert').count()).toBe(0);
+});

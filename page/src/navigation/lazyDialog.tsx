@@ -8,7 +8,7 @@ export function lazyDialog(
   isAskedFor: (dialogs: RoomDialogs) => boolean,
   load: () => Promise<ComponentType>,
 ): ComponentType {
-  const Dialog = lazyView(load);
+  const Dialog = lazyView(load, { isSilent: true });
   return () => {
     const isAsked = isAskedFor(useDialogs());
     const [wasAsked, setAsked] = useState(isAsked);

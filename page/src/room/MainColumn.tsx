@@ -1,6 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { lazy, Suspense } from 'react';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
+import { FaultBoundary } from '../kit/FaultBoundary';
 import { useNavigation } from '../navigation/NavigationContext';
 import { CrewPlaceholder } from './CrewPlaceholder';
 import { WORK_PANES } from './places';
@@ -18,8 +19,10 @@ export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
   if (WorkPane) return <WorkPane />;
   if (!bot) return <CrewPlaceholder />;
   return (
-    <Suspense fallback={<TranscriptLoading />}>
-      <OpenConversation key={bot.id} bot={bot} />
-    </Suspense>
+    <FaultBoundary key={bot.id}>
+      <Suspense fallback={<TranscriptLoading />}>
+        <OpenConversation bot={bot} />
+      </Suspense>
+    </FaultBoundary>
   );
 }
