@@ -58,7 +58,9 @@ export function OptionSelect({
             <ListBox.Item key={option.id} id={option.id} textValue={option.label}>
               <span className="flex min-w-0 items-center gap-2">
                 {option.adornment}
-                <span className="truncate">{option.label}</span>
+                <span dir="auto" className="truncate">
+                  {option.label}
+                </span>
               </span>
               <ListBox.ItemIndicator />
             </ListBox.Item>

@@ -32,7 +32,7 @@ export function AppearanceSection() {
             onSelectionChange={choose}
           >
             {THEMES.map(({ id, icon: Icon, label }) => (
-              <Segment.Item key={id} id={id} className="min-w-0 basis-0">
+              <Segment.Item key={id} id={id} className="min-w-0 basis-auto">
                 <Icon aria-hidden size={14} className="shrink-0" />
                 <span className="truncate">{t(label)}</span>
               </Segment.Item>

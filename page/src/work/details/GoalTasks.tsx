@@ -42,7 +42,9 @@ function GoalTask({ card: { id, title, status, assigneeBotId } }: { card: TaskCa
       onPress={() => openTask(id)}
       className={`flex min-h-8 cursor-(--cursor-interactive) items-center gap-2 rounded-lg px-2 py-1 text-start text-sm outline-focus transition-colors data-focus-visible:outline-2 data-hovered:bg-default ${isClosed ? 'text-muted' : ''}`}
     >
-      <span className="min-w-0 flex-1 truncate">{title}</span>
+      <span dir="auto" className="min-w-0 flex-1 truncate">
+        {title}
+      </span>
       {assignee && <BotAvatar bot={assignee} />}
     </Button>
   );

@@ -78,9 +78,11 @@ function SubtaskRow({ subtask, change }: { subtask: TaskCard; change: SendChange
       </Checkbox>
       <Button
         onPress={() => setSelectedTaskId(id)}
-        className={`min-w-0 flex-1 cursor-(--cursor-interactive) truncate rounded-sm py-1 text-start text-sm outline-focus data-focus-visible:outline-2 ${isDone ? 'text-muted line-through' : ''}`}
+        className={`min-w-0 flex-1 cursor-(--cursor-interactive) rounded-sm py-1 text-start text-sm outline-focus data-focus-visible:outline-2 ${isDone ? 'text-muted line-through' : ''}`}
       >
-        {title}
+        <span dir="auto" className="block truncate">
+          {title}
+        </span>
       </Button>
       {assignee && (
         <span title={assignee.name}>
