@@ -6,6 +6,7 @@ import { useHasBeen } from '../store/useHasBeen';
 
 const ConnectorPromptDialog = lazyView(
   async () => (await import('./ConnectorPromptDialog')).ConnectorPromptDialog,
+  { isSilent: true },
 );
 
 /** The question that waits longest. All windows show it; the first answer counts. */

@@ -1,5 +1,6 @@
-import { useState, type ComponentType } from 'react';
+import type { ComponentType } from 'react';
 import { lazyView } from '../kit/lazyView';
+import { useHasBeen } from '../store/useHasBeen';
 import { useDialogs } from './DialogsContext';
 import type { RoomDialogs } from './roomDialogs';
 
@@ -10,9 +11,7 @@ export function lazyDialog(
 ): ComponentType {
   const Dialog = lazyView(load, { isSilent: true });
   return () => {
-    const isAsked = isAskedFor(useDialogs());
-    const [wasAsked, setAsked] = useState(isAsked);
-    if (isAsked && !wasAsked) setAsked(true);
+    const wasAsked = useHasBeen(isAskedFor(useDialogs()));
     return wasAsked && <Dialog />;
   };
 }

@@ -16,7 +16,9 @@ import { RoutineRow } from './RoutineRow';
 import type { RoutinesDialogPage } from './RoutinesDialog';
 import { useRoutines } from './useRoutines';
 
-const RoutinesDialog = lazyView(async () => (await import('./RoutinesDialog')).RoutinesDialog);
+const RoutinesDialog = lazyView(async () => (await import('./RoutinesDialog')).RoutinesDialog, {
+  isSilent: true,
+});
 
 /** What the selected bot does by itself, again and again. */
 export function RoutinesPanel({ bot: { id } }: { bot: BotWithSandbox }) {

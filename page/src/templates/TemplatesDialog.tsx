@@ -3,7 +3,9 @@ import { lazyView } from '../kit/lazyView';
 import { useExperience } from '../navigation/ExperienceContext';
 import { useHasBeen } from '../store/useHasBeen';
 
-const TemplatesModal = lazyView(async () => (await import('./TemplatesModal')).TemplatesModal);
+const TemplatesModal = lazyView(async () => (await import('./TemplatesModal')).TemplatesModal, {
+  isSilent: true,
+});
 
 /** Ready-made crews and bots. Most people open it once: its code is fetched when they do. */
 export function TemplatesDialog(props: ComponentProps<typeof TemplatesModal>) {
