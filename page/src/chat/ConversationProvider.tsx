@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useMemo, useReducer, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useMemo, useReducer, useRef, type ReactNode } from 'react';
 import { useCrew } from '../live/CrewContext';
 import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { Store } from '../store/store';
@@ -42,7 +42,7 @@ function OpenThread({
 }: OpenedConversation & { reopen: () => void }) {
   const { sender, previews, openThread } = useChat();
   const drafts = useComposerDrafts();
-  const { onBotFrames, cancel } = useCrew();
+  const { onBotFrames, cancel, connection } = useCrew();
   const thread = useMemo(
     () =>
       createChatThread({
@@ -61,6 +61,13 @@ function OpenThread({
     [thread, reopen],
   );
   useEffect(() => sender.connect(thread), [sender, thread]);
+  const isConnected = connection.status === 'connected';
+  const wasConnected = useRef(false);
+  useEffect(() => {
+    if (!isConnected) return;
+    if (wasConnected.current) thread.catchUp();
+    wasConnected.current = true;
+  }, [isConnected, thread]);
   useEffect(() => {
     openThread.set(thread);
     return () => openThread.set(null);

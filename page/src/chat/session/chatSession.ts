@@ -18,6 +18,8 @@ export interface ChatSession {
   sendMessage(text: string, options?: SendMessageOptions): Promise<string>;
   /** The attachments of a message that went out this time, else null. */
   retry(): Promise<readonly string[] | null>;
+  /** Fetches what was said while nobody could tell, unless the bot or the person is at it. */
+  catchUp(): void;
   loadOlderMessages(): Promise<void>;
   setMessages(messages: Message[]): void;
   appendStored(message: Message): void;

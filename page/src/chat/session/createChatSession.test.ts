@@ -132,6 +132,25 @@ test('a message brings back the history that could not load, or the person still
   expect(now().error).toBeUndefined();
 });
 
+test('shows what was said while there was no connection, below all that was there', async () => {
+  const { session, pages, texts, now } = scriptedChat();
+  const page = (cursor: string | null, ...ids: string[]) =>
+    Response.json({
+      messages: ids.map(user),
+      page: { truncated: cursor !== null, cursor },
+      activeRun: null,
+      interrupts: null,
+    });
+  pages.push(page('two', 'Two', 'Three'), page(null, 'One'), page('three', 'Three', 'Four'));
+  session.start();
+  await settle();
+  await session.loadOlderMessages();
+  session.catchUp();
+  await settle();
+  expect(texts()).toEqual(['One', 'Two', 'Three', 'Four']);
+  expect(now().hasOlderMessages).toBe(false);
+});
+
 test('leaves out an announced run that is over when the history arrives', async () => {
   const { session, runs, pages, requests, texts } = scriptedChat();
   pages.push(() =>

@@ -141,9 +141,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       (runId) =>
         runId !== history.runToRead && history.messages.some((message) => runOf(message) === runId),
     );
-    messages.replace(history.messages);
+    if (!messages.replace(history.messages)) cursor = page.cursor;
     hasHistory = true;
-    cursor = page.cursor;
     answers.pause(history.paused);
     if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
     if (history.runToRead !== null) queue.follow(history.runToRead);
@@ -306,7 +305,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     }
     if (failedAnswers) {
       await resumeRun(failedAnswers);
-    } else if (failure.code === 'HISTORY_FAILED' || failure.code === 'RUN_DISCONNECTED') {
+    } else if (isAboutReading(failure)) {
       await reload();
     } else if (isRetryable(failure)) {
       await sendMessage(translate('chat.retryPrompt'));
@@ -335,6 +334,11 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     stop: () => queue.current?.controller.abort(),
     sendMessage,
     retry,
+    catchUp() {
+      const isAtRest = posts === 0 && !retrying && queue.current === null;
+      if (lifetime.signal.aborted || !isAtRest || (error && !isAboutReading(error))) return;
+      void reload();
+    },
     loadOlderMessages,
     setMessages(list) {
       messages.replace(list);
@@ -346,6 +350,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     },
   };
 }
+
+const isAboutReading = ({ code }: ChatFailure) =>
+  code === 'HISTORY_FAILED' || code === 'RUN_DISCONNECTED';
 
 const isRetryable = ({ code }: ChatFailure) => !NON_RETRYABLE_CHAT_CODES.has(code);
 

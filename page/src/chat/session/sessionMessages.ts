@@ -33,9 +33,13 @@ export function createSessionMessages(isReading: () => boolean) {
     update(messages: readonly Message[]) {
       recent = messages;
     },
-    replace(firstPage: readonly Message[]) {
-      older = [];
+    /** Tells whether earlier messages than the page's stay before it. */
+    replace(firstPage: readonly Message[]): boolean {
+      const known = [...older, ...recent];
+      const start = known.findIndex(({ id }) => id === firstPage[0]?.id);
+      older = known.slice(0, Math.max(start, 0));
       recent = firstPage;
+      return older.length > 0;
     },
     prepend(page: readonly Message[]) {
       older = [...page.filter(({ id }) => !isListed(id)), ...older];

@@ -273,6 +273,7 @@ export function createChatThread(options: ChatThreadOptions) {
       const attachmentIds = await session.retry().catch(() => null);
       return attachmentIds && { messageId, attachmentIds };
     },
+    catchUp: session.catchUp,
     lookFor(wanted: ConversationFocus): void {
       focus = wanted;
       update();

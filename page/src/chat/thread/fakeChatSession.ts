@@ -36,6 +36,7 @@ export function fakeChatSession(history: Message[] = []) {
       return messageId;
     },
     retry: async () => null,
+    catchUp: () => {},
     loadOlderMessages: async () => {},
     setMessages: (messages) => change({ messages }),
     appendStored: (message) => append(message),
