@@ -1,12 +1,13 @@
 import { Button, Skeleton } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { CircleAlert, Plus } from 'lucide-react';
+import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import type { ApiClient } from '../api/ApiClient';
 import { deleteRoutine, listRoutines, updateRoutine } from '../api/routines';
 import { useLoaded, type Loaded } from '../api/useLoaded';
 import { listGoals } from '../api/work';
+import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
 import { lazyView } from '../kit/lazyView';
 import { useCrewState } from '../live/CrewContext';
@@ -158,23 +159,24 @@ function FailureWithRetry({ role, text, mark, onRetry }: FailureWithRetryProps) 
   }
 
   return (
-    <div
+    <FailureBanner
       role={role}
       data-routines-read-error={mark === 'read' || undefined}
-      className="flex items-center gap-2 rounded-xl bg-danger-soft py-1 ps-3 pe-1 text-xs text-danger"
+      className="text-xs"
+      action={
+        <Button
+          size="sm"
+          variant="ghost"
+          data-routines-action-retry={mark === 'action' || undefined}
+          data-routines-retry={mark === 'read' || undefined}
+          isPending={isRetrying}
+          onPress={() => void retry()}
+        >
+          {t('routines.tryAgain')}
+        </Button>
+      }
     >
-      <CircleAlert aria-hidden className="size-4 shrink-0" />
-      <span className="min-w-0 flex-1 py-1 wrap-break-word">{text}</span>
-      <Button
-        size="sm"
-        variant="ghost"
-        data-routines-action-retry={mark === 'action' || undefined}
-        data-routines-retry={mark === 'read' || undefined}
-        isPending={isRetrying}
-        onPress={() => void retry()}
-      >
-        {t('routines.tryAgain')}
-      </Button>
-    </div>
+      {text}
+    </FailureBanner>
   );
 }

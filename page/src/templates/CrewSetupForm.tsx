@@ -9,9 +9,10 @@ import {
   TextField,
 } from '@heroui/react';
 import type { Template } from '@tovrane/shared/templates';
-import { CircleAlert, Clock } from 'lucide-react';
+import { Clock } from 'lucide-react';
 import { useId, useState } from 'react';
 import { BotAvatar } from '../avatar/BotAvatar';
+import { FailureBanner } from '../kit/FailureBanner';
 import { useT } from '../text/translation';
 import { BackLink, Column, Columns, ScreenTitle } from './TemplateParts';
 import type { InstallDraft, TemplatesState } from './templatesState';
@@ -74,17 +75,12 @@ export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
         <CrewSummary template={template} />
       </Columns>
       {install === 'failed' && (
-        <div role="alert" className="flex gap-3 rounded-2xl bg-danger-soft px-4 py-3 text-sm">
-          <CircleAlert aria-hidden className="mt-0.5 size-4 shrink-0 text-danger" />
-          <div>
-            <p className="font-medium text-danger">
-              {t('experience.templateSetup.weCouldnTAddThis')}
-            </p>
-            <p className="text-pretty text-foreground">
-              {t('experience.templateSetup.yourGoalSharedContextAnd')}
-            </p>
-          </div>
-        </div>
+        <FailureBanner>
+          <p className="font-medium">{t('experience.templateSetup.weCouldnTAddThis')}</p>
+          <p className="text-pretty text-foreground">
+            {t('experience.templateSetup.yourGoalSharedContextAnd')}
+          </p>
+        </FailureBanner>
       )}
       <footer className="sticky bottom-0 flex flex-wrap items-center gap-2 border-t border-separator bg-overlay pt-4">
         <p className="min-w-60 flex-1 text-xs text-pretty text-muted">

@@ -1,4 +1,5 @@
-import { CircleAlert, X } from 'lucide-react';
+import { X } from 'lucide-react';
+import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
 
 interface DismissibleFailureProps {
@@ -9,19 +10,13 @@ interface DismissibleFailureProps {
 
 /** What went wrong when there is nothing to try again but to begin anew. */
 export const DismissibleFailure = ({ text, dismissLabel, onDismiss }: DismissibleFailureProps) => (
-  <div
-    role="alert"
-    className="flex items-center gap-2.5 rounded-xl bg-danger-soft py-1.5 ps-3.5 pe-1.5 text-sm text-danger-soft-foreground"
+  <FailureBanner
+    action={
+      <IconButton label={dismissLabel} placement="top" onPress={onDismiss}>
+        <X aria-hidden />
+      </IconButton>
+    }
   >
-    <CircleAlert aria-hidden className="size-4 shrink-0" />
-    <p className="min-w-0 flex-1 wrap-break-word">{text}</p>
-    <IconButton
-      label={dismissLabel}
-      placement="top"
-      className="text-danger-soft-foreground"
-      onPress={onDismiss}
-    >
-      <X aria-hidden />
-    </IconButton>
-  </div>
+    {text}
+  </FailureBanner>
 );

@@ -1,5 +1,5 @@
 import { Button, Kbd, Label, ListBox } from '@heroui/react';
-import { Bot, Inbox, LogOut, Palette, Search, Server, Settings, Trash2 } from 'lucide-react';
+import { Bot, Inbox, LogOut, Palette, Search, Server, Settings, Trash2, X } from 'lucide-react';
 import { useState, type ComponentType } from 'react';
 import { ChainOfThought } from '../ChainOfThought';
 import { ChartTooltip } from '../ChartTooltip';
@@ -8,6 +8,7 @@ import { ChatToolGroup } from '../ChatToolGroup';
 import { CommandPalette } from '../CommandPalette';
 import { ContextMenu } from '../ContextMenu';
 import { EmptyState } from '../EmptyState';
+import { FailureBanner } from '../FailureBanner';
 import { FailureLine } from '../FailureLine';
 import { IconButton } from '../IconButton';
 import { InlineSelect } from '../InlineSelect';
@@ -219,6 +220,29 @@ export const specimens: Record<string, ComponentType> = {
           </EmptyState.Content>
         </EmptyState>
       ))}
+    </>
+  ),
+
+  FailureBanner: () => (
+    <>
+      <FailureBanner
+        action={
+          <Button size="sm" variant="ghost">
+            Try again
+          </Button>
+        }
+      >
+        The connection was lost before the answer was complete.
+      </FailureBanner>
+      <FailureBanner
+        action={
+          <IconButton label="Dismiss">
+            <X />
+          </IconButton>
+        }
+      >
+        {LONG}
+      </FailureBanner>
     </>
   ),
 
