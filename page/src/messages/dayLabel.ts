@@ -1,5 +1,5 @@
+import { dateFormat } from '../text/dateFormat';
 import { translate } from '../text/translation';
-import { dateFormat } from './dateFormat';
 
 const formatDate = dateFormat({ month: 'short', day: 'numeric', year: 'numeric' });
 

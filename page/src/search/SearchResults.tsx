@@ -5,8 +5,9 @@ import { BotAvatar } from '../avatar/BotAvatar';
 import { CommandPalette } from '../kit/CommandPalette';
 import { useCrewState } from '../live/CrewContext';
 import { useWorkProjects } from '../navigation/WorkProjects';
+import { dayText } from '../text/dateFormat';
 import type { MessageKey } from '../text/messages';
-import { useLocale, useT } from '../text/translation';
+import { useT } from '../text/translation';
 import type { SearchChoice } from '../work/model/searchChoice';
 import { taskStatusLabel } from '../work/model/taskStatus';
 import { WORK_VIEW_ICONS } from '../work/model/workIcons';
@@ -27,11 +28,9 @@ interface SearchResultsProps {
 /** What was found, kind by kind, each a step away. */
 export function SearchResults({ label, results, onChoose }: SearchResultsProps) {
   const t = useT();
-  const locale = useLocale();
   const bots = useCrewState((crew) => crew.bots);
   const { projects } = useWorkProjects();
   const botOf = (botId: string | null) => bots.find(({ id }) => id === botId);
-  const day = (date: Date) => date.toLocaleDateString(locale, { month: 'short', day: 'numeric' });
 
   /** One line of the list. `id` names the hit among all kinds. */
   const row = (choice: SearchChoice, hit: Omit<HitProps, 'id' | 'onChoose'>) => (
@@ -55,7 +54,7 @@ export function SearchResults({ label, results, onChoose }: SearchResultsProps) 
               title,
               details: [
                 botOf(botId)?.name,
-                day(hit.createdAt),
+                dayText(hit.createdAt),
                 projects.find((project) => project.id === hit.projectId)?.name,
               ],
               excerpt: hit.excerpt,
@@ -86,7 +85,7 @@ export function SearchResults({ label, results, onChoose }: SearchResultsProps) 
             {
               mark: bot ? <BotAvatar bot={bot} /> : <HitIcon Icon={MessageSquare} />,
               title: bot?.name ?? t('work.searchPalette.aBot'),
-              details: [day(createdAt), author === 'USER' && t('work.tasksView.you')],
+              details: [dayText(createdAt), author === 'USER' && t('work.tasksView.you')],
               excerpt,
             },
           );

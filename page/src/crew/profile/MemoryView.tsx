@@ -3,7 +3,7 @@ import type { MemoryRow } from '@tovrane/shared/rest';
 import { Lock } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
-import { useLocale, useT } from '../../text/translation';
+import { useT } from '../../text/translation';
 import { MemoryCorrection, MemoryItem } from './MemoryItem';
 import { memoryProvenance } from './memoryProvenance';
 import { useMemories } from './useMemories';
@@ -11,7 +11,6 @@ import { useMemories } from './useMemories';
 /** What a bot knows about the person, for them to correct or to take back. */
 export function MemoryView({ botId, botName }: { botId: string; botName: string }) {
   const t = useT();
-  const locale = useLocale();
   const { rows, error, isBusy, load, correct, forget } = useMemories(botId);
   const [correctedId, setCorrectedId] = useState<string | null>(null);
 
@@ -22,7 +21,7 @@ export function MemoryView({ botId, botName }: { botId: string; botName: string 
   const renderRow = (row: MemoryRow) => {
     const shown = {
       text: row.text,
-      provenance: memoryProvenance(row, botName, { translate: t, locale }),
+      provenance: memoryProvenance(row, botName),
       isBusy,
     };
     return row.id === correctedId ? (

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { translate } from '../../text/translation';
 import { memoryProvenance } from './memoryProvenance';
 
 const createdAt = '2026-03-04T12:00:00.000Z';
@@ -9,5 +8,5 @@ test.each([
   [{ status: 'ACTIVE', source: 'TOLD' }, 'You told Ada · Mar 4'],
   [{ status: 'ACTIVE', source: 'OBSERVED' }, 'Learned in conversation · Mar 4'],
 ] as const)('a memory with %o reads "%s"', (row, text) => {
-  expect(memoryProvenance({ ...row, createdAt }, 'Ada', { translate, locale: 'en' })).toBe(text);
+  expect(memoryProvenance({ ...row, createdAt }, 'Ada')).toBe(text);
 });

@@ -3,7 +3,8 @@ import type { LocalConnectorView } from '@tovrane/shared/bridge';
 import type { LocalConnector } from '@tovrane/shared/connectors';
 import type { ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
-import { useLocale, useT } from '../../text/translation';
+import { dayAndTimeText } from '../../text/dateFormat';
+import { useT } from '../../text/translation';
 import { canPause, connectorStatus } from './connectorStatus';
 import { harnessErrorText } from './connectorTexts';
 import type { LocalFolders } from './createLocalFolders';
@@ -103,7 +104,6 @@ function ConnectorFacts({
   managed,
 }: Pick<ConnectorRowProps, 'connector' | 'managed'>) {
   const t = useT();
-  const locale = useLocale();
   const agents = harnesses.length > 0 ? harnesses : (managed?.harnesses ?? []);
   const facts: ReactNode[] = [
     agents.length > 0
@@ -117,8 +117,7 @@ function ConnectorFacts({
       </span>,
     );
     if (lastSeenAt) {
-      const when = lastSeenAt.toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' });
-      facts.push(t('settings.localHarnesses.lastSeen', { when }));
+      facts.push(t('settings.localHarnesses.lastSeen', { when: dayAndTimeText(lastSeenAt) }));
     }
   }
   return (

@@ -5,8 +5,9 @@ import type { ReactNode } from 'react';
 import { attachmentKind } from '../../files/model/attachmentKind';
 import { fileTypeArtwork } from '../../files/model/fileTypeArtwork';
 import type { Translate } from '../../text/createTranslation';
+import { dayText } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
-import { currentLocale, useT } from '../../text/translation';
+import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
 import { ProjectDot } from '../frame/ProjectDot';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
@@ -48,9 +49,7 @@ export function DeliverableRow({ item, bot, project, isSelected, onOpen }: Deliv
         )}
         <span className="mt-2 flex flex-wrap items-center gap-x-2.5 gap-y-1 text-xs text-muted">
           {bot && <BotName bot={bot} className="max-w-32" />}
-          <span>
-            {item.createdAt.toLocaleDateString(currentLocale(), { month: 'short', day: 'numeric' })}
-          </span>
+          <span>{dayText(item.createdAt)}</span>
           {attachment && <span>{formatByteSize(attachment.sizeBytes)}</span>}
           {task && <FiledUnder Icon={WORK_VIEW_ICONS.tasks}>{task.title}</FiledUnder>}
           {goal && <FiledUnder Icon={WORK_VIEW_ICONS.goals}>{goal.title}</FiledUnder>}

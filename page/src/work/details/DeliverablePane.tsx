@@ -12,8 +12,9 @@ import { useCrewState } from '../../live/CrewContext';
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useHandoffActions } from '../../navigation/useHandoffActions';
+import { dayAndTimeText } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
-import { useLocale, useT } from '../../text/translation';
+import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
 import { workFailureText } from '../model/workFailureText';
 import { DeliverableFiling } from './DeliverableFiling';
@@ -112,7 +113,6 @@ function OpenDeliverable({ opened }: { opened: DeliverableView }) {
 /** Who made it, when, and how large it is. */
 function Origin({ deliverable }: { deliverable: DeliverableView }) {
   const t = useT();
-  const locale = useLocale();
   const { botId, publisherName, createdAt, attachment } = deliverable;
   const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === botId));
   return (
@@ -127,7 +127,7 @@ function Origin({ deliverable }: { deliverable: DeliverableView }) {
         </span>
       )}
       <time data-deliverable-published-at dateTime={createdAt.toISOString()}>
-        {createdAt.toLocaleString(locale, { dateStyle: 'medium', timeStyle: 'short' })}
+        {dayAndTimeText(createdAt)}
       </time>
       {attachment && <span>{formatByteSize(attachment.sizeBytes)}</span>}
     </p>

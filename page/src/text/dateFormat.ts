@@ -1,5 +1,5 @@
 import type { Locale } from '@tovrane/shared/locale';
-import { currentLocale } from '../text/translation';
+import { currentLocale } from './translation';
 
 /** Writes dates in the interface's language; nothing for one that can't be read. */
 export function dateFormat(options: Intl.DateTimeFormatOptions) {
@@ -14,3 +14,9 @@ export function dateFormat(options: Intl.DateTimeFormatOptions) {
     return format.format(date);
   };
 }
+
+/** "Mar 4" */
+export const dayText = dateFormat({ month: 'short', day: 'numeric' });
+
+/** "Mar 4, 2026, 9:30 AM" */
+export const dayAndTimeText = dateFormat({ dateStyle: 'medium', timeStyle: 'short' });
