@@ -1,6 +1,5 @@
 import { Button, Input, TextField } from '@heroui/react';
-import { useState, type FormEvent } from 'react';
-import { parseSignInCode } from '../account/model/parseSignInCode';
+import { useSignInCode } from '../account/model/useSignInCode';
 import { useT } from '../text/translation';
 
 interface SignInCodeEntryProps {
@@ -11,16 +10,7 @@ interface SignInCodeEntryProps {
 /** For when the browser can't bring the person back: they carry the code themselves. */
 export function SignInCodeEntry({ isBusy, onSubmit }: SignInCodeEntryProps) {
   const t = useT();
-  const [isShown, setShown] = useState(false);
-  const [pasted, setPasted] = useState('');
-  const code = parseSignInCode(pasted);
-
-  function submit(event: FormEvent) {
-    event.preventDefault();
-    if (!code || isBusy) return;
-    setPasted('');
-    onSubmit(code);
-  }
+  const { isShown, toggle, field, canSubmit, submit } = useSignInCode(isBusy, onSubmit);
 
   return (
     <>
@@ -29,7 +19,7 @@ export function SignInCodeEntry({ isBusy, onSubmit }: SignInCodeEntryProps) {
         size="sm"
         className="text-muted"
         aria-expanded={isShown}
-        onPress={() => setShown(!isShown)}
+        onPress={toggle}
       >
         {isShown ? t('launch.launchGate.hideCodeEntry') : t('launch.launchGate.pasteACodeInstead')}
       </Button>
@@ -43,12 +33,11 @@ export function SignInCodeEntry({ isBusy, onSubmit }: SignInCodeEntryProps) {
               aria-label={t('launch.launchGate.pasteTheCodeFromThe')}
               autoFocus
               autoComplete="off"
-              value={pasted}
-              onChange={setPasted}
+              {...field}
             >
               <Input spellCheck={false} placeholder={t('launch.launchGate.pasteTheCodeFromThe')} />
             </TextField>
-            <Button type="submit" variant="secondary" isDisabled={!code || isBusy}>
+            <Button type="submit" variant="secondary" isDisabled={!canSubmit}>
               {t('launch.launchGate.useCode')}
             </Button>
           </div>

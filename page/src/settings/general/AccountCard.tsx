@@ -1,11 +1,10 @@
 import { Button, Input, Spinner, TextField } from '@heroui/react';
-import { useState, type FormEvent } from 'react';
-import { parseSignInCode } from '../../account/model/parseSignInCode';
 import {
   ACCOUNT_TONE_CLASSES,
   accountStatusLine,
   isAuthConfigured,
 } from '../../account/model/signInTexts';
+import { useSignInCode } from '../../account/model/useSignInCode';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useT } from '../../text/translation';
@@ -41,17 +40,8 @@ export function AccountCard({ access, view }: AccountCardProps) {
 
 function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: AccountCardProps) {
   const t = useT();
-  const [isCodeShown, setCodeShown] = useState(false);
-  const [pasted, setPasted] = useState('');
-  const code = parseSignInCode(pasted);
+  const code = useSignInCode(isBusy, (pasted) => void access.submitCode(pasted));
   const { text, tone } = accountStatusLine(status);
-
-  function submit(event: FormEvent) {
-    event.preventDefault();
-    if (!code || isBusy) return;
-    setPasted('');
-    void access.submitCode(code);
-  }
 
   return (
     <>
@@ -66,17 +56,12 @@ function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: Accou
           {isWaitingForBrowser && <Spinner size="sm" color="current" />}
           {t('settings.account.signIn')}
         </Button>
-        <Button
-          variant="ghost"
-          size="sm"
-          aria-expanded={isCodeShown}
-          onPress={() => setCodeShown(!isCodeShown)}
-        >
-          {isCodeShown ? t('settings.account.hideCode') : t('settings.account.pasteInstead')}
+        <Button variant="ghost" size="sm" aria-expanded={code.isShown} onPress={code.toggle}>
+          {code.isShown ? t('settings.account.hideCode') : t('settings.account.pasteInstead')}
         </Button>
       </div>
-      {isCodeShown && (
-        <form noValidate onSubmit={submit} className="mt-4">
+      {code.isShown && (
+        <form noValidate onSubmit={code.submit} className="mt-4">
           <p className="text-sm text-muted">{t('settings.account.pasteHint')}</p>
           <div className="mt-2 flex gap-2">
             <TextField
@@ -84,8 +69,7 @@ function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: Accou
               className="min-w-0 grow"
               aria-label={t('settings.account.codeLabel')}
               autoComplete="off"
-              value={pasted}
-              onChange={setPasted}
+              {...code.field}
             >
               <Input
                 dir="ltr"
@@ -93,7 +77,7 @@ function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: Accou
                 placeholder={t('settings.account.codePlaceholder')}
               />
             </TextField>
-            <Button type="submit" variant="secondary" isDisabled={!code || isBusy}>
+            <Button type="submit" variant="secondary" isDisabled={!code.canSubmit}>
               {t('settings.account.useCode')}
             </Button>
           </div>
