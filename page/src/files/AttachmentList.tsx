@@ -2,7 +2,7 @@ import type { PartRenderers } from '../messages/partRenderers';
 import { AttachmentCard } from './AttachmentCard';
 
 /** The files of a message, each with the task that it was filed under. */
-export const AttachmentList: NonNullable<PartRenderers['Attachments']> = ({
+export const AttachmentList: PartRenderers['Attachments'] = ({
   attachments,
   filedTask,
   onOpenTask,

@@ -1,9 +1,11 @@
-import { useEffect, useState } from 'react';
 import { documentTitle } from '../model/documentTitle';
 import { useAttachmentFile } from '../useAttachmentFile';
+import { useFileContent } from '../useFileContent';
 import { DocumentPreviewCard } from './DocumentPreviewCard';
 
 const EXCERPT_BYTES = 16_384;
+
+const readExcerpt = (file: Blob) => file.slice(0, EXCERPT_BYTES).text();
 
 interface TextAttachmentPreviewProps {
   attachment: { id: string; filename: string };
@@ -19,7 +21,7 @@ export function TextAttachmentPreview({
   onOpen,
 }: TextAttachmentPreviewProps) {
   const { file } = useAttachmentFile(id);
-  const excerpt = useExcerpt(file);
+  const excerpt = useFileContent(file, readExcerpt);
   return (
     <DocumentPreviewCard
       title={
@@ -31,20 +33,4 @@ export function TextAttachmentPreview({
       onOpen={onOpen}
     />
   );
-}
-
-function useExcerpt(file: Blob | undefined): string | undefined {
-  const [excerpt, setExcerpt] = useState<string>();
-  useEffect(() => {
-    let isCurrent = true;
-    void file
-      ?.slice(0, EXCERPT_BYTES)
-      .text()
-      .then((text) => isCurrent && setExcerpt(text));
-    return () => {
-      isCurrent = false;
-      setExcerpt(undefined);
-    };
-  }, [file]);
-  return excerpt;
 }

@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { downloadBlob } from '../downloadBlob';
 import {
   attachmentPreviewKind,
@@ -7,9 +6,10 @@ import {
 } from '../model/attachmentPreviewKind';
 import type { NamedFile } from '../model/fileName';
 import { useAttachmentFile } from '../useAttachmentFile';
+import { useFileContent } from '../useFileContent';
 import { AttachmentReader } from './AttachmentReader';
 import { PreviewDialog } from './PreviewDialog';
-import { readPreviewText, type PreviewText } from './readPreviewText';
+import { readPreviewText } from './readPreviewText';
 
 interface PreviewedAttachment extends NamedFile {
   id: string;
@@ -33,7 +33,7 @@ function OpenPreview({
 }: AttachmentPreviewProps & { kind: PreviewKind }) {
   const { file, failure } = useAttachmentFile(attachment.id);
   const isText = kind === 'markdown' || kind === 'text';
-  const content = usePreviewText(isText ? file : undefined);
+  const content = useFileContent(isText ? file : undefined, readPreviewText);
   const preview = {
     attachment,
     failure,
@@ -46,18 +46,4 @@ function OpenPreview({
   ) : (
     <PreviewDialog {...preview} kind={kind} file={file} />
   );
-}
-
-function usePreviewText(file: Blob | undefined): PreviewText | undefined {
-  const [content, setContent] = useState<PreviewText>();
-  useEffect(() => {
-    if (!file) return undefined;
-    let isCurrent = true;
-    void readPreviewText(file).then((read) => isCurrent && setContent(read));
-    return () => {
-      isCurrent = false;
-      setContent(undefined);
-    };
-  }, [file]);
-  return content;
 }

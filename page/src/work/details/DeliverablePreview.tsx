@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import type { DeliverableView } from '@tovrane/shared/work';
 import { BookOpen } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { downloadBlob } from '../../files/downloadBlob';
 import { attachmentPreviewKind, type PreviewKind } from '../../files/model/attachmentPreviewKind';
 import { documentTitle } from '../../files/model/documentTitle';
@@ -9,6 +9,7 @@ import { LazyPdfPreview } from '../../files/pdf/LazyPdfPreview';
 import { PdfPreviewLoading } from '../../files/pdf/PdfPreviewLoading';
 import { DocumentReader } from '../../files/reader/DocumentReader';
 import { useAttachmentFile } from '../../files/useAttachmentFile';
+import { useFileContent } from '../../files/useFileContent';
 import { useFileSource } from '../../files/useFileSource';
 import { MarkdownText } from '../../markdown/MarkdownText';
 import { useT } from '../../text/translation';
@@ -16,6 +17,8 @@ import { CsvTable } from './CsvTable';
 import { isCsvFile, isTooLargeToPreview } from './deliverablePreviews';
 
 type Attachment = NonNullable<DeliverableView['attachment']>;
+
+const readText = (file: Blob) => file.text();
 
 /** A deliverable's file, looked at where it stands. */
 export function DeliverablePreview({ attachment }: { attachment: Attachment }) {
@@ -35,7 +38,7 @@ const PreviewNote = ({ text }: { text: string }) => (
 function FilePreview({ attachment, kind }: { attachment: Attachment; kind: PreviewKind }) {
   const t = useT();
   const { file, failure } = useAttachmentFile(attachment.id);
-  const text = useFileText(kind === 'markdown' || kind === 'text' ? file : undefined);
+  const text = useFileContent(kind === 'markdown' || kind === 'text' ? file : undefined, readText);
   const isTable = kind === 'text' && isCsvFile(attachment);
   if (failure) {
     return (
@@ -129,17 +132,4 @@ function OpenReader({ attachment: { filename }, format, text, file }: OpenReader
       />
     </>
   );
-}
-
-function useFileText(file: Blob | undefined): string | undefined {
-  const [read, setRead] = useState<{ file: Blob; text: string }>();
-  useEffect(() => {
-    if (!file) return undefined;
-    let isShown = true;
-    void file.text().then((text) => isShown && setRead({ file, text }));
-    return () => {
-      isShown = false;
-    };
-  }, [file]);
-  return read?.file === file ? read?.text : undefined;
 }
