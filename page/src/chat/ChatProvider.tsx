@@ -3,9 +3,12 @@ import { useApiClient } from '../api/ApiClientContext';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { createStore, type WritableStore } from '../store/store';
 import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
-import type { ChatThread } from './thread/createChatThread';
 import { createMessageSender, type MessageSender } from './createMessageSender';
-import { createTranscriptPreviews, type TranscriptPreviews } from './thread/transcriptPreviews';
+import type { ChatThread } from './thread/createChatThread';
+import {
+  createTranscriptPreviews,
+  type TranscriptPreviews,
+} from './thread/createTranscriptPreviews';
 
 interface Chat {
   sender: MessageSender;

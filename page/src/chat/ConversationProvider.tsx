@@ -7,9 +7,9 @@ import { useChat } from './ChatProvider';
 import { useComposerDrafts, type ComposerDrafts } from './composerDrafts';
 import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
+import type { MessageSender } from './createMessageSender';
 import { createChatSession } from './session/createChatSession';
 import { createChatThread, type ChatThread } from './thread/createChatThread';
-import type { MessageSender } from './createMessageSender';
 
 interface OpenedConversation {
   botId: string;

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest';
 import { ApiClient } from '../api/ApiClient';
-import { createCrewController } from '../live/crewController';
+import { createCrewController } from '../live/createCrewController';
 import { partText } from '../messages/partText';
 import { resolveChatEndpoint } from './chatEndpoint';
+import { createMessageSender } from './createMessageSender';
 import { createChatSession } from './session/createChatSession';
 import { createChatThread } from './thread/createChatThread';
-import { createMessageSender } from './createMessageSender';
-import { createTranscriptPreviews } from './thread/transcriptPreviews';
+import { createTranscriptPreviews } from './thread/createTranscriptPreviews';
 
 /** Imports without types: Node's would be offered to the whole page. */
 const fromNode = (name: string) => import(name);

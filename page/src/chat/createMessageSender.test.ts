@@ -2,8 +2,8 @@ import { expect, test, vi } from 'vitest';
 import { fakeOrchestrator } from '../api/fakeOrchestrator';
 import { createStore } from '../store/store';
 import type { ChatThreadState } from './conversationState';
-import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 import { createMessageSender, type SendingThread } from './createMessageSender';
+import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 
 const FREE = {
   canSend: true,

@@ -3,7 +3,6 @@ import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
 import { translate } from '../text/translation';
 import type { OutboxState, QueuedMessage } from './conversationState';
-import type { ChatThread, SendResult } from './thread/createChatThread';
 import { createStagedUploads, type StagedUploads } from './createStagedUploads';
 import {
   loadQueuedMessages,
@@ -12,6 +11,7 @@ import {
   saveQueuedMessages,
   type QueueStorage,
 } from './queuedMessages';
+import type { ChatThread, SendResult } from './thread/createChatThread';
 
 /** What the sender needs of the open conversation. */
 export type SendingThread = Pick<ChatThread, 'botId' | 'state' | 'send' | 'retry'>;

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { isAbortError, toApiFailure, type ApiFailure } from '../api/apiFailure';
 import { useApiClient } from '../api/ApiClientContext';
+import { isAbortError, toApiFailure, type ApiFailure } from '../api/apiFailure';
 import { downloadAttachment } from '../api/attachments';
 
 interface AttachmentFile {

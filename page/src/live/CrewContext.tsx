@@ -9,7 +9,7 @@ import { useStore, useStorePart } from '../store/store';
 import { useHasBeen } from '../store/useHasBeen';
 import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
-import { createCrewController, type CrewController } from './crewController';
+import { createCrewController, type CrewController } from './createCrewController';
 import type { CrewState } from './crewState';
 
 const CrewContext = createContext<CrewController | null>(null);

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { ApiClient } from '../api/ApiClient';
-import { createCrewController } from './crewController';
+import { createCrewController } from './createCrewController';
 
 /** Imports without types: Node's would be offered to the whole page. */
 const fromNode = (name: string) => import(name);

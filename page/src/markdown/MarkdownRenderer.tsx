@@ -6,8 +6,8 @@ import { useT } from '../text/translation';
 import { CODE_HIGHLIGHTER_PLUGIN } from './codeHighlighterPlugin';
 import { HTML_TREE_PLUGINS } from './htmlTreePlugins';
 import { MARKDOWN_ELEMENTS, MentionContext } from './markdownElements';
-import { markdownTreePlugins } from './markdownTreePlugins';
 import type { MarkdownTextProps } from './MarkdownText';
+import { markdownTreePlugins } from './markdownTreePlugins';
 
 const PLUGINS: StreamdownProps['plugins'] = { code: CODE_HIGHLIGHTER_PLUGIN };
 const CONTROLS: StreamdownProps['controls'] = { code: true, table: true };

@@ -1,6 +1,6 @@
 import { createContext, useContext, useState, type ReactNode } from 'react';
 import { apiFailureText } from '../crew/model/apiFailureText';
-import type { MutationResult } from '../live/crewOperations';
+import type { MutationResult } from '../live/createCrewOperations';
 import { createStore, type Store } from '../store/store';
 import { translate } from '../text/translation';
 

@@ -2,7 +2,7 @@
 import type { Template, TemplateInstallResponse } from '@tovrane/shared/templates';
 import type { TemplatesTarget } from '../navigation/ExperienceContext';
 import { ALL_TEMPLATES, type BrowseState } from './browseTemplates';
-import { normalizeTemplatePrefill } from './model/templatePrefill';
+import { normalizeTemplatePrefill } from './model/normalizeTemplatePrefill';
 
 export type TemplatesView =
   | { kind: 'browse' }

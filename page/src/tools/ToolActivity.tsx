@@ -11,7 +11,7 @@ import type { ToolActivityPart, ToolCallRow, TranscriptPart } from '../messages/
 import { useT } from '../text/translation';
 import { collapseRepeatedCalls, type RepeatedCall } from './collapseRepeatedCalls';
 import { isOutputTool } from './model/outputTools';
-import { toolCallOutcome } from './model/toolOutcome';
+import { toolCallOutcome } from './model/toolCallOutcome';
 import { connectedAppPreview } from './preview/connectedAppPreview';
 import { TemplateResultCard } from './template/TemplateResultCard';
 import { isFailure } from './toolFailureText';

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { resolveChatEndpoint } from '../chatEndpoint';
 import { createChatSession } from './createChatSession';
-import { createRunAnnouncer } from './runAnnouncer';
+import { createRunAnnouncer } from './createRunAnnouncer';
 
 /** Imports without types: Node's would be offered to the whole page. */
 const { startOrchestrator } = await ((name: string) => import(name))('@tovrane/orchestrator/start');

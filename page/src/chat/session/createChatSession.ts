@@ -5,6 +5,7 @@ import type { RowAttachment } from '../../messages/transcriptRow';
 import { createStore } from '../../store/store';
 import { translate } from '../../text/translation';
 import type { ChatEndpoint } from '../chatEndpoint';
+import type { ChatFailure } from '../conversationState';
 import { ChatError, ChatHttpError, TargetRunChangedError } from './chatErrors';
 import { chatFailure, NON_RETRYABLE_CHAT_CODES, runErrorFailure } from './chatFailure';
 import type {
@@ -14,12 +15,11 @@ import type {
   SendMessageOptions,
 } from './chatSession';
 import { createChatWire, type RunPost } from './chatWire';
-import type { ChatFailure } from '../conversationState';
-import { createInterruptAnswers, type RunAnswers } from './interruptAnswers';
+import { createInterruptAnswers, type RunAnswers } from './createInterruptAnswers';
+import { createRunQueue, type WaitingRun } from './createRunQueue';
+import { createSessionMessages } from './createSessionMessages';
 import { openHistory, runOf } from './openHistory';
 import { parseCodeTaskProgress } from './parseCodeTaskProgress';
-import { createRunQueue, type WaitingRun } from './runQueue';
-import { createSessionMessages } from './sessionMessages';
 
 /** Words arrive one by one; one drawing of them a frame is enough. */
 const FRAME_MS = 16;

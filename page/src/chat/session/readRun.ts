@@ -1,8 +1,8 @@
 // The protocol's own client, which is only needed once a bot has something to say.
 import type { AgentSubscriber } from '@ag-ui/client';
 import type { Interrupt, Message, ResumeEntry } from '@ag-ui/core';
-import { RunReaderAgent } from './RunReaderAgent';
 import { runEvents } from './runEvents';
+import { RunReaderAgent } from './RunReaderAgent';
 
 interface RunToRead {
   threadId: string;

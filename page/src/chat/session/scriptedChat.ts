@@ -1,5 +1,5 @@
-import { createRunAnnouncer } from './runAnnouncer';
 import { createChatSession } from './createChatSession';
+import { createRunAnnouncer } from './createRunAnnouncer';
 
 type Event = Record<string, unknown> & { type: string };
 type Answer = Response | (() => Response | Promise<Response>);

@@ -5,8 +5,8 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { rowToolCalls } from '../../messages/findExchangeMessage';
 import type { ChatSessionSnapshot, SessionInterrupt } from '../session/chatSession';
 import { createChatThread } from './createChatThread';
+import { createTranscriptPreviews } from './createTranscriptPreviews';
 import { fakeChatSession } from './fakeChatSession';
-import { createTranscriptPreviews } from './transcriptPreviews';
 
 const user = (id: string): Message => ({ id, role: 'user', content: id });
 const answer = (id: string): Message => ({ id, role: 'assistant', content: id });

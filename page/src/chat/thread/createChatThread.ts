@@ -8,15 +8,15 @@ import { mergeAttachments } from '../../messages/mergeAttachments';
 import type { RowAttachment, TranscriptRowModel } from '../../messages/transcriptRow';
 import { createStore } from '../../store/store';
 import { onLocaleChange, translate } from '../../text/translation';
-import { createApprovals } from './approvals';
+import type { ChatThreadState, Conversation } from '../conversationState';
 import { TargetRunChangedError } from '../session/chatErrors';
 import type { ChatSession, RunAnnouncer } from '../session/chatSession';
-import type { ChatThreadState, Conversation } from '../conversationState';
+import { createRunAnnouncer } from '../session/createRunAnnouncer';
+import { createApprovals } from './createApprovals';
+import { createFocusSearch, NO_FOCUS, type ConversationFocus } from './createFocusSearch';
 import { createMessageChanges } from './createMessageChanges';
-import { createFocusSearch, NO_FOCUS, type ConversationFocus } from './focusSearch';
-import { createRunAnnouncer } from '../session/runAnnouncer';
+import type { PreviewPlace, TranscriptPreviews } from './createTranscriptPreviews';
 import { storedMessage } from './storedMessage';
-import type { PreviewPlace, TranscriptPreviews } from './transcriptPreviews';
 
 interface ChatThreadOptions {
   botId: string;

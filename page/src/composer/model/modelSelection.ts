@@ -4,8 +4,8 @@ import type {
   ModelOption,
   ProviderKind,
 } from '@tovrane/shared/providers';
-import type { MessageKey } from '../../text/messages';
 import type { Translate } from '../../text/createTranslation';
+import type { MessageKey } from '../../text/messages';
 
 export type ModelSelection =
   | { kind: 'model'; model: ModelOption; viaDefault: boolean }

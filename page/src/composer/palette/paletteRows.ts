@@ -1,8 +1,8 @@
 // What the palettes offer for a query.
 import type { Bot } from '@tovrane/shared/models';
 import type { ToolInfo } from '@tovrane/shared/rest';
-import type { MessageKey } from '../../text/messages';
 import type { Translate } from '../../text/createTranslation';
+import type { MessageKey } from '../../text/messages';
 
 export interface ComposerCommand {
   name: 'new';

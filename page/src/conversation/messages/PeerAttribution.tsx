@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react';
-import { BotAvatar } from '../../avatar/BotAvatar';
 import { botAccentPalette } from '../../avatar/botAccentPalette';
+import { BotAvatar } from '../../avatar/BotAvatar';
 import { useT } from '../../text/translation';
 import type { Peer } from './peers';
 

@@ -1,5 +1,5 @@
-import { ShapeMascot } from '../../avatar/ShapeMascot';
 import type { AvatarSubject } from '../../avatar/BotAvatar';
+import { ShapeMascot } from '../../avatar/ShapeMascot';
 import { useT } from '../../text/translation';
 
 /** The main assistant waves to somebody whose crew is new. */

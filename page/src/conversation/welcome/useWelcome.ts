@@ -1,7 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { welcomeCopyFor } from '@tovrane/shared/welcome';
-import { useComposerDrafts } from '../../chat/composerDrafts';
 import { useMessageSender } from '../../chat/ChatProvider';
+import { useComposerDrafts } from '../../chat/composerDrafts';
 import { useConversation } from '../../chat/ConversationContext';
 import { useExperience } from '../../navigation/ExperienceContext';
 import { currentLocale } from '../../text/translation';

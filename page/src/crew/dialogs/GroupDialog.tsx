@@ -7,8 +7,8 @@ import { useCrew, useCrewState } from '../../live/CrewContext';
 import { useDialogs } from '../../navigation/DialogsContext';
 import type { GroupDialogRequest } from '../../navigation/roomDialogs';
 import { useT } from '../../text/translation';
+import { createGroupSaver } from '../createGroupSaver';
 import { apiFailureText } from '../model/apiFailureText';
-import { createGroupSaver } from '../saveGroupDraft';
 
 /** Makes a group of bots, or changes one. */
 export function GroupDialog() {

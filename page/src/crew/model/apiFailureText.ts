@@ -1,6 +1,6 @@
 import type { ApiFailure } from '../../api/apiFailure';
-import type { MessageKey } from '../../text/messages';
 import type { Translate } from '../../text/createTranslation';
+import type { MessageKey } from '../../text/messages';
 
 const TEXTS: Partial<Record<ApiFailure['code'], MessageKey>> = {
   CONFIGURATION: 'bots.botProfileForm.thisAppIsNotConnected',

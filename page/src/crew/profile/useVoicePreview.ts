@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useStore } from '../../store/store';
-import { createVoicePreview } from './voicePreview';
+import { createVoicePreview } from './createVoicePreview';
 
 /** Samples of voices, which fall silent with the view and as soon as another voice is chosen. */
 export function useVoicePreview(chosenId: string | null) {

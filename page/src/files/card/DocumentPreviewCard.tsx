@@ -1,5 +1,5 @@
-import { useT } from '../../text/translation';
 import { MarkdownText } from '../../markdown/MarkdownText';
+import { useT } from '../../text/translation';
 import { documentBodyWithoutTitle } from '../model/documentTitle';
 
 const MARKDOWN_EXCERPT = 2000;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
-import { isAbortError, isRetryableCode, toApiFailure, type ApiFailure } from '../../api/apiFailure';
 import { useApiClient } from '../../api/ApiClientContext';
+import { isAbortError, isRetryableCode, toApiFailure, type ApiFailure } from '../../api/apiFailure';
 import { downloadAttachment } from '../../api/attachments';
 import { downloadBlob } from '../downloadBlob';
 

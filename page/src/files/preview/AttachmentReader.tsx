@@ -4,8 +4,8 @@ import { documentTitle } from '../model/documentTitle';
 import type { NamedFile } from '../model/fileName';
 import { PreviewLoadingStatus } from '../PreviewLoadingStatus';
 import { DocumentReader } from '../reader/DocumentReader';
-import { PREVIEW_KIND_LABEL_KEYS } from './previewKindLabels';
 import { PreviewFailure } from './PreviewFailure';
+import { PREVIEW_KIND_LABEL_KEYS } from './previewKindLabels';
 import type { PreviewText } from './readPreviewText';
 
 interface AttachmentReaderProps {

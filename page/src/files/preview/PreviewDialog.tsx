@@ -9,8 +9,8 @@ import { LazyPdfPreview } from '../pdf/LazyPdfPreview';
 import { PdfPreviewLoading } from '../pdf/PdfPreviewLoading';
 import { PreviewLoadingStatus } from '../PreviewLoadingStatus';
 import { useFileSource } from '../useFileSource';
-import { PREVIEW_KIND_LABEL_KEYS } from './previewKindLabels';
 import { PreviewFailure } from './PreviewFailure';
+import { PREVIEW_KIND_LABEL_KEYS } from './previewKindLabels';
 import type { PreviewText } from './readPreviewText';
 
 interface PreviewBodyProps {

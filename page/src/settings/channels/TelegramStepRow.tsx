@@ -5,8 +5,8 @@ import { useT } from '../../text/translation';
 import type { TelegramPairing } from './createTelegramPairing';
 import { PairingCode } from './PairingCode';
 import { QrCode } from './QrCode';
-import { TelegramTokenForm } from './TelegramTokenForm';
 import type { TelegramStep } from './telegramStep';
+import { TelegramTokenForm } from './TelegramTokenForm';
 
 interface TelegramStepRowProps {
   step: TelegramStep;

@@ -1,6 +1,6 @@
 import type { ComputerSnapshot } from '@tovrane/shared/rest';
-import { errorBodyCode } from '../../api/errorBody';
 import type { ApiFailure } from '../../api/apiFailure';
+import { errorBodyCode } from '../../api/errorBody';
 import type { Translate } from '../../text/createTranslation';
 
 export const snapshotDateLabel = (takenAt: string, locale: string): string =>

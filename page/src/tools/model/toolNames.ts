@@ -1,7 +1,7 @@
 // What tools are called in front of people.
 import type { CodingTaskProgress } from '../../messages/codingTaskProgress';
-import type { MessageKey } from '../../text/messages';
 import type { Translate } from '../../text/createTranslation';
+import type { MessageKey } from '../../text/messages';
 
 const TOOL_TITLE_KEYS: ReadonlyMap<string, MessageKey> = new Map([
   ['shell', 'tools.title.shell'],

@@ -4,7 +4,7 @@ import { ArrowRight } from 'lucide-react';
 import { useMemo } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { useExperience } from '../../navigation/ExperienceContext';
-import { normalizeTemplatePrefill } from '../../templates/model/templatePrefill';
+import { normalizeTemplatePrefill } from '../../templates/model/normalizeTemplatePrefill';
 import { useT } from '../../text/translation';
 
 interface TemplateResultCardProps {

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { ChartTooltip } from '../../kit/ChartTooltip';
 import { Figure } from '../../kit/Figure';
-import { ChartPicture } from './ChartPicture';
 import { donutSlicePath } from './chartPaths';
+import { ChartPicture } from './ChartPicture';
 import { formatValueWithUnit, truncateLabel } from './chartText';
 import { donutSlices, type DonutSlice } from './donutSlices';
 import { useHovered } from './useHovered';

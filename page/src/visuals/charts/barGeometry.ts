@@ -1,8 +1,8 @@
 // Where everything in a bar chart stands, in units of its picture.
 import { categoryLabels, type PlacedLabel } from './categoryLabels';
+import { shareOfScale, type ChartScale } from './chartScale';
 import type { ChartSeries } from './chartSeries';
 import { truncateLabel } from './chartText';
-import { shareOfScale, type ChartScale } from './chartScale';
 
 export const BAR_CHART_WIDTH = 560;
 

@@ -1,7 +1,7 @@
 import { useStorePart } from '../../store/store';
-import type { VoiceCapture } from './createVoiceCapture';
 import { useT } from '../../text/translation';
 import { DismissibleFailure } from '../DismissibleFailure';
+import type { VoiceCapture } from './createVoiceCapture';
 
 /** Why a recording came to nothing, until the next one begins. */
 export function VoiceErrorStrip({ capture }: { capture: VoiceCapture }) {

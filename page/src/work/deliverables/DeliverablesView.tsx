@@ -1,8 +1,8 @@
 import { Button } from '@heroui/react';
 import { useEffect, useMemo, useState } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
 import { useAnswer } from '../../api/useAnswer';
 import { listGoals } from '../../api/work';
-import type { ApiClient } from '../../api/ApiClient';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';

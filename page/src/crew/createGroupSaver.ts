@@ -1,6 +1,6 @@
 import type { BotGroup } from '@tovrane/shared/models';
+import type { MutationResult } from '../live/createCrewOperations';
 import type { useCrew } from '../live/CrewContext';
-import type { MutationResult } from '../live/crewOperations';
 import type { GroupDialogRequest } from '../navigation/roomDialogs';
 
 type Crew = Pick<ReturnType<typeof useCrew>, 'createNewGroup' | 'saveGroup' | 'saveBot'>;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { ToolCallRow } from '../../messages/transcriptRow';
-import { toolCallOutcome } from './toolOutcome';
+import { toolCallOutcome } from './toolCallOutcome';
 
 const call = (toolName: string, output?: string, status: ToolCallRow['status'] = 'ok') =>
   ({ type: 'tool-call', toolCallId: 'call', toolName, status, output }) as ToolCallRow;

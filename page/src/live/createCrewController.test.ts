@@ -2,7 +2,7 @@ import { API_ROUTES, type BotWithSandbox } from '@tovrane/shared/rest';
 import { parseServerFrame } from '@tovrane/shared/ws';
 import { expect, test } from 'vitest';
 import type { ApiClient } from '../api/ApiClient';
-import { createCrewController } from './crewController';
+import { createCrewController } from './createCrewController';
 import { FakeSocket, frame } from './FakeSocket';
 
 /** Ada has no computer; Bo has one. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TranscriptRowModel } from '../../messages/transcriptRow';
-import { createTranscriptPreviews } from './transcriptPreviews';
+import { createTranscriptPreviews } from './createTranscriptPreviews';
 
 const place = (threadId: string, token = 't') => ({
   endpoint: { url: 'https://tovrane.test/chat', headers: { authorization: token } },

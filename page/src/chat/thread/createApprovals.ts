@@ -4,8 +4,8 @@ import {
   type ToolApprovalRequest,
 } from '@tovrane/shared/tool-policy';
 import type { ApprovalState } from '../../messages/toolCallRows';
-import type { ChatSessionSnapshot, SessionInterrupt } from '../session/chatSession';
 import type { PendingApproval } from '../conversationState';
+import type { ChatSessionSnapshot, SessionInterrupt } from '../session/chatSession';
 
 /** What an interrupt asks the person to approve; null when it asks for something else. */
 function approvalRequest({ kind, definitionId, payload }: SessionInterrupt) {

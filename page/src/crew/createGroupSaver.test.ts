@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createGroupSaver } from './saveGroupDraft';
+import { createGroupSaver } from './createGroupSaver';
 
 test('a group whose bot could not move in is not made twice', async () => {
   const asked: string[] = [];

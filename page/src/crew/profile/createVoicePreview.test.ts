@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createVoicePreview } from './voicePreview';
+import { createVoicePreview } from './createVoicePreview';
 
 const linden = { id: 'linden', name: 'Linden', previewUrl: 'https://voices.example/linden' };
 const marlo = { id: 'marlo', name: 'Marlo', previewUrl: 'https://voices.example/marlo' };
