@@ -223,7 +223,7 @@ export const steps = {
     const arrived = { ...openRail(place), selectedTaskId: null };
     switch (choice.kind) {
       case 'message':
-        return openConversation(arrived, choice.botId, choice.id);
+        return openConversation({ ...arrived, ...noDetail }, choice.botId, choice.id);
       case 'task':
         return { ...arrived, workView: 'tasks', selectedTaskId: choice.id };
       case 'goal':

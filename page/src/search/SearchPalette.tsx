@@ -1,5 +1,6 @@
 import { Search, SearchX } from 'lucide-react';
 import { useState } from 'react';
+import { useComposerDrafts } from '../chat/composerDrafts';
 import { CommandPalette } from '../kit/CommandPalette';
 import { EmptyState } from '../kit/EmptyState';
 import { FailureLine } from '../kit/FailureLine';
@@ -29,6 +30,7 @@ export function SearchPalette() {
   const t = useT();
   const { searchQuery, setSearchQuery } = useDialogs();
   const { goTo } = useNavigation();
+  const { seed } = useComposerDrafts();
   const [asked, setAsked] = useState(searchQuery);
   const [query, setQuery] = useState(searchQuery ?? '');
   const [scope, setScope] = useState<SearchScope>('all');
@@ -44,6 +46,7 @@ export function SearchPalette() {
   function choose(choice: SearchChoice) {
     close();
     goTo(choice);
+    if (choice.kind === 'message') seed(choice.botId, { text: '' });
   }
 
   const label = t('work.searchPalette.searchEverything');
