@@ -117,9 +117,11 @@ async function nextWindow(context: BrowserContext): Promise<Page> {
   return page;
 }
 
-/** A window opens empty and is given its page a moment later. */
+/** A window opens empty and is given its page a moment later. One that is covered draws no frames to count by. */
 const pageIsReady = (page: Page): Promise<unknown> =>
-  page.waitForFunction(() => 'tovrane' in window && document.readyState === 'complete');
+  page.waitForFunction(() => 'tovrane' in window && document.readyState === 'complete', undefined, {
+    polling: 50,
+  });
 
 function keepOutput({ stdout, stderr }: ChildProcess, log: string[]): void {
   for (const output of [stdout, stderr]) {
