@@ -1,6 +1,0 @@
-import { lazyDialog } from '../navigation/lazyDialog';
-
-export const SearchDialog = lazyDialog(
-  ({ searchQuery }) => searchQuery !== null,
-  async () => (await import('./SearchPalette')).SearchPalette,
-);
