@@ -51,6 +51,8 @@ test('a search goes to the message that it found, which then becomes a deliverab
   const { page, orchestrator } = await launch({ signedIn: true });
   await page.getByRole('button', { name: 'Search', exact: true }).click();
   const palette = page.getByRole('dialog', { name: 'Search everything' });
+  // Whoever opens the search can type at once.
+  await palette.locator('input:focus').waitFor();
   await page.keyboard.type('double payment');
   await palette.getByRole('menuitem', { name: 'Get the double payment back' }).waitFor();
   await palette.getByRole('searchbox').fill('charged us twice');
