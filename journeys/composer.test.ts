@@ -10,7 +10,8 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   orchestrator.chat.pace(0);
 
   await open('Ada');
-  await fieldOf('Ada').fill('Is this ours?');
+  await fieldOf('Ada').and(page.locator(':focus')).waitFor();
+  await page.keyboard.type('Is this ours?');
   const chosen = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Attach files' }).click();
   const buffer = Buffer.from('€ 86.20');

@@ -7,9 +7,15 @@ test('a plugin is installed, signed in to in the browser, and given to one bot',
   const dialog = page.getByRole('dialog', { name: 'Plugins' });
   await dialog.getByRole('searchbox', { name: 'Search plugins' }).fill('lin dev');
   await dialog.getByRole('button', { name: 'Install Linear' }).click();
+  const connect = dialog.getByRole('button', { name: 'Connect', exact: true });
+  await connect.waitFor();
+  // The pressed button is gone, and the focus with it.
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
 
+  await page.getByRole('button', { name: 'Plugins' }).click();
   const signInPage = desktop.nextOpened();
-  await dialog.getByRole('button', { name: 'Connect', exact: true }).click();
+  await connect.click();
   expect(await signInPage).toBe('https://linear.plugins.example/sign-in');
   await dialog.getByText('Waiting for your browser…').waitFor();
   await dialog.getByText('Connected', { exact: true }).waitFor();

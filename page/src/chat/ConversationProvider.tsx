@@ -65,7 +65,8 @@ function OpenThread({
   const wasConnected = useRef(false);
   useEffect(() => {
     if (!isConnected) return;
-    if (wasConnected.current) thread.catchUp();
+    // What is opened without a connection could not load.
+    if (wasConnected.current || thread.state.get().error) thread.catchUp();
     wasConnected.current = true;
   }, [isConnected, thread]);
   useEffect(() => {

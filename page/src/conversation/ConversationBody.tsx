@@ -86,7 +86,8 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
         <div data-transcript-content className="tovrane-transcript">
           {!historyLoaded && !hasError && <TranscriptLoading />}
           {isWelcoming && (isEmpty || isAtBeginning) && <WelcomeOpening bot={bot} />}
-          {isEmpty && !isWelcoming && <EmptyConversation bot={bot} />}
+          {/* A history that could not load must not look like one that was lost. */}
+          {isEmpty && !isWelcoming && !hasError && <EmptyConversation bot={bot} />}
           {placedRows.map((placed) => (
             <TranscriptRow
               key={placed.row.id}
