@@ -15,7 +15,7 @@ const OPEN_STATUSES: TaskStatus[] = ['TODO', 'IN_PROGRESS', 'BLOCKED', 'IN_REVIE
 const SHOWN_AT_MOST = 5;
 
 const STATUS_COLOURS: Partial<Record<TaskStatus, string>> = {
-  BLOCKED: 'text-warning',
+  BLOCKED: 'text-warning-soft-foreground',
   IN_REVIEW: 'text-accent',
 };
 

@@ -10,6 +10,7 @@ import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
 import { ProjectDot } from '../frame/ProjectDot';
+import { WORK_CARD } from '../frame/workCard';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
 
 interface DeliverableRowProps {
@@ -32,7 +33,7 @@ export function DeliverableRow({ item, bot, project, isSelected, onOpen }: Deliv
       aria-pressed={isSelected}
       data-deliverable={item.id}
       onClick={() => onOpen(item)}
-      className="flex h-full w-full cursor-(--cursor-interactive) gap-3 rounded-2xl border border-border p-3.5 text-start outline-2 outline-transparent transition-colors hover:bg-surface-secondary focus-visible:outline-focus aria-pressed:border-transparent aria-pressed:bg-accent-soft"
+      className={`${WORK_CARD} gap-3 p-4`}
     >
       <span aria-hidden className="grid size-8 shrink-0 place-items-center text-muted">
         {artwork ? <img src={artwork} alt="" className="size-8" /> : <Icon className="size-5" />}

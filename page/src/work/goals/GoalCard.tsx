@@ -3,6 +3,7 @@ import type { GoalWithProgress, ProjectWithCounts } from '@tovrane/shared/work';
 import { Calendar, Repeat } from 'lucide-react';
 import { useT } from '../../text/translation';
 import { ProjectDot } from '../frame/ProjectDot';
+import { WORK_CARD } from '../frame/workCard';
 import {
   goalPercent,
   goalProgressText,
@@ -29,7 +30,7 @@ export function GoalCard({ goal, project, isSelected, onOpen }: GoalCardProps) {
       aria-pressed={isSelected}
       data-goal-card={goal.id}
       onClick={() => onOpen(goal.id)}
-      className={`flex h-full w-full cursor-(--cursor-interactive) flex-col gap-3 rounded-2xl border border-border p-4 text-start -outline-offset-2 outline-2 outline-transparent transition-colors hover:bg-surface-secondary focus-visible:outline-focus aria-pressed:border-transparent aria-pressed:outline-focus ${goal.status === 'ACTIVE' ? '' : 'opacity-70'}`}
+      className={`${WORK_CARD} flex-col gap-3 p-4 ${goal.status === 'ACTIVE' ? '' : 'opacity-70'}`}
     >
       <span className="flex w-full items-start gap-2.5">
         {project && (
