@@ -41,7 +41,11 @@ export function RequestDialog<Request>({
   };
 
   return (
-    <Modal.Backdrop isOpen={request !== null} onOpenChange={(isOpen) => !isOpen && onClose()}>
+    <Modal.Backdrop
+      isOpen={request !== null}
+      variant="blur"
+      onOpenChange={(isOpen) => !isOpen && onClose()}
+    >
       <Modal.Container size={size} placement="center" scroll="inside">
         {opening.shown !== null && (
           <CloseContext key={opening.count} value={close}>

@@ -20,7 +20,6 @@ export function PluginCategorySelect({ categories, value, onChange }: PluginCate
   return (
     <Select
       aria-label={t('plugins.filterByCategory')}
-      variant="secondary"
       value={value ?? ALL_CATEGORIES_KEY}
       onChange={(id) => onChange(id === null || id === ALL_CATEGORIES_KEY ? null : String(id))}
       className="w-47.5"

@@ -83,7 +83,6 @@ export function PluginList({
       <div className="flex flex-wrap gap-2">
         <SearchField
           aria-label={t('plugins.search')}
-          variant="secondary"
           value={search.query}
           onChange={(query) => onSearchChange({ ...search, query })}
           className="min-w-50 flex-1"

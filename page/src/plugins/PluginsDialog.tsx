@@ -1,7 +1,5 @@
 import { Modal } from '@heroui/react';
-import { X } from 'lucide-react';
-import { IconButton } from '../kit/IconButton';
-import { RequestDialog, useCloseDialog } from '../kit/RequestDialog';
+import { RequestDialog } from '../kit/RequestDialog';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
@@ -18,7 +16,6 @@ export function PluginsDialog() {
 
 function PluginsInside() {
   const t = useT();
-  const close = useCloseDialog();
   const { selectedId } = useNavigation();
   return (
     <Modal.Dialog
@@ -26,14 +23,10 @@ function PluginsInside() {
       // Always as high: a search that finds little must not move the field that is typed into.
       className="h-[min(84vh,52rem)] w-[min(860px,92vw)] max-w-none"
     >
-      <Modal.Header className="flex-row items-start gap-4">
-        <div className="min-w-0 flex-1">
-          <Modal.Heading>{t('plugins.title')}</Modal.Heading>
-          <p className="text-sm text-pretty text-muted">{t('plugins.summary')}</p>
-        </div>
-        <IconButton label={t('plugins.close')} className="rounded-full" onPress={close}>
-          <X />
-        </IconButton>
+      <Modal.CloseTrigger aria-label={t('plugins.close')} />
+      <Modal.Header className="gap-1 pe-10">
+        <Modal.Heading>{t('plugins.title')}</Modal.Heading>
+        <p className="text-sm text-pretty text-muted">{t('plugins.summary')}</p>
       </Modal.Header>
       <Modal.Body className="scrollbar mt-4">
         <PluginsPanel botId={selectedId} />

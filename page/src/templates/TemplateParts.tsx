@@ -14,7 +14,7 @@ export const ScreenTitle = ({ children }: { children: ReactNode }) => (
   <h2
     ref={takeFocus}
     tabIndex={-1}
-    className="text-xl font-semibold text-balance text-foreground outline-none"
+    className="text-lg font-semibold text-balance text-foreground outline-none"
   >
     {children}
   </h2>
