@@ -5,10 +5,17 @@ import { listDeliverables } from '../api/work';
 import { readLocalText, writeLocalText } from '../store/localText';
 import type { SearchChoice } from '../work/model/searchChoice';
 import { useExperience } from './ExperienceContext';
-import { railCollapsed, startingPlace, steps, workDetailOpen, type RoomPlace } from './roomPlace';
+import {
+  railCollapsed,
+  startingPlace,
+  placeSteps,
+  workDetailOpen,
+  type RoomPlace,
+} from './roomPlace';
+import { useSession } from './SessionContext';
 import { useTransitions, type Operations } from './useTransitions';
 
-interface Navigation extends Omit<RoomPlace, 'rail'>, Operations<RoomPlace, typeof steps> {
+interface Navigation extends Omit<RoomPlace, 'rail'>, Operations<RoomPlace, typeof placeSteps> {
   railCollapsed: boolean;
   /** A task, a deliverable or a goal stands open in the rail. */
   workDetailOpen: boolean;
@@ -23,10 +30,11 @@ export function useNavigation(): Navigation {
   return navigation;
 }
 
-export function NavigationProvider({ userId, children }: { userId: string; children: ReactNode }) {
+export function NavigationProvider({ children }: { children: ReactNode }) {
+  const userId = useSession().user.id;
   const client = useApiClient();
   const experience = useExperience();
-  const [place, operations] = useTransitions(steps, () =>
+  const [place, operations] = useTransitions(placeSteps, () =>
     startingPlace({
       selectedId: readLocalText(selectedBotKey(userId)),
       railCollapsed: readFlag(railCollapsedKey(userId)),

@@ -122,7 +122,7 @@ function openConversation(
   return { ...selectBot(place, botId), focus: messageId === null ? null : { botId, messageId } };
 }
 
-export const steps = {
+export const placeSteps = {
   setSelectedId: (place: RoomPlace, selectedId: string | null) => ({
     ...place,
     selectedId,

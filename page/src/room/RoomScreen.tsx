@@ -30,7 +30,7 @@ import './room.css';
 export function RoomScreen({ session }: { session: Session }) {
   return (
     <SessionContext value={session}>
-      <NavigationProvider key={session.user.id} userId={session.user.id}>
+      <NavigationProvider>
         <LiveCrew>
           <DialogsProvider>
             <CrewReportProvider>
