@@ -1,8 +1,8 @@
 // The cloud edition's view of the token store: its address is fixed in the
 // build, so only the token is ever stored.
-import { isRecord } from '../record';
-import { withoutTrailingSlashes } from './orchestratorAddress';
+import { isRecord } from '../isRecord';
 import type { TokenStore } from './tokenStore';
+import { withoutTrailingSlashes } from './withoutTrailingSlashes';
 
 export function pinOrchestrator(store: TokenStore, orchestratorUrl: string): TokenStore {
   const pinned = withoutTrailingSlashes(orchestratorUrl);

@@ -3,7 +3,7 @@ import type { AppInfo } from '@tovrane/shared/bridge';
 import { EDITIONS, type Edition } from '@tovrane/shared/enums';
 import { APP_INFO_CHANNEL } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import { isRecord } from '../record';
+import { isRecord } from '../isRecord';
 
 export type DesktopEdition =
   | { edition: 'selfhosted' }

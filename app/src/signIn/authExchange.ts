@@ -3,8 +3,8 @@
 import { createHash, randomBytes } from 'node:crypto';
 import { AUTH_BASE_PATH, DESKTOP_AUTH_CLIENT_ID } from '@tovrane/shared/auth';
 import type { SignedInUser } from '@tovrane/shared/bridge';
-import { withoutTrailingSlashes } from '../credentials/orchestratorAddress';
-import { isRecord } from '../record';
+import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
+import { isRecord } from '../isRecord';
 import { parseSignedInUser } from './signedInUser';
 import { withTimeLimit, type Fetch } from './withTimeLimit';
 

@@ -3,8 +3,8 @@
 import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
 import type { SignInStatus } from '@tovrane/shared/bridge';
 import type { Edition } from '@tovrane/shared/enums';
-import { withoutTrailingSlashes } from '../credentials/orchestratorAddress';
 import type { TokenStore } from '../credentials/tokenStore';
+import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
 import {
   AUTH_COMPLETE_CHANNEL,
   AUTH_SIGN_OUT_CHANNEL,
@@ -12,7 +12,7 @@ import {
   AUTH_STATUS_CHANNEL,
 } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import { isRecord } from '../record';
+import { isRecord } from '../isRecord';
 import { codeOfCallback, isDesktopAuthCallback } from './authCallback';
 import type { AuthExchange, AuthSession } from './authExchange';
 import { parseSignedInUser } from './signedInUser';

@@ -1,5 +1,5 @@
 import type { SignedInUser } from '@tovrane/shared/bridge';
-import { isRecord } from '../record';
+import { isRecord } from '../isRecord';
 
 /** The account in an answer of the orchestrator; null when it names nobody. */
 export function parseSignedInUser(value: unknown): SignedInUser | null {

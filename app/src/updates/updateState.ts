@@ -1,6 +1,6 @@
 // What each event of the self-update client makes of the offer that pages show.
 import type { UpdateState } from '@tovrane/shared/bridge';
-import { isRecord } from '../record';
+import { isRecord } from '../isRecord';
 
 export const UPDATER_EVENTS = [
   'update-available',
