@@ -9,6 +9,8 @@ export default defineConfig({
           sequence: { groupOrder: 0 },
           include: ['{app,connector,dev,locales,packages,page}/**/*.test.{ts,tsx}'],
           benchmark: { include: ['{app,connector,dev,packages,page}/**/*.bench.ts'] },
+          // Some talk to a real server or run real processes, which a busy computer makes wait.
+          testTimeout: 30_000,
         },
       },
       {

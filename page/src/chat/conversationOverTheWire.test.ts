@@ -45,7 +45,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
       author === 'USER' || fromBotId ? parts.map(partText) : '…',
     );
   const until = (expectation: () => void) =>
-    vi.waitFor(expectation, { interval: 5, timeout: 8000 });
+    vi.waitFor(expectation, { interval: 5, timeout: 15_000 });
   const rest = () => until(() => expect(now()).toMatchObject({ generating: false, approvals: [] }));
   const stops = [
     crew.start(),

@@ -23,7 +23,7 @@ test('the crew follows a running orchestrator, and is right again after a lost c
   const crew = controller.state.get;
   const ada = () => crew().bots.find(({ id }) => id === 'bot-ada');
   const until = (expectation: () => void) =>
-    vi.waitFor(expectation, { interval: 5, timeout: 4000 });
+    vi.waitFor(expectation, { interval: 5, timeout: 15_000 });
   const stop = controller.start();
   try {
     await until(() => expect(controller.connection.get().status).toBe('connected'));

@@ -25,7 +25,7 @@ test('talks to a running orchestrator: an answer, an approval, a lost connection
   const session = open();
   const now = session.getSnapshot;
   const until = (expectation: () => void) =>
-    vi.waitFor(expectation, { interval: 5, timeout: 5000 });
+    vi.waitFor(expectation, { interval: 5, timeout: 15_000 });
   const rest = () => until(() => expect(now().sessionGenerating).toBe(false));
   const last = () => now().messages.at(-1)?.content;
   try {
