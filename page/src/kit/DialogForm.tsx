@@ -98,7 +98,7 @@ export function DialogForm({
           )}
           <Button
             type="submit"
-            variant={isDanger ? 'danger' : 'primary'}
+            variant={isDanger ? 'danger-soft' : 'primary'}
             isPending={isBusy}
             isDisabled={isIncomplete}
           >

@@ -44,7 +44,7 @@ function DeleteBotQuestion({ bot, onHide, onDelete }: Choices & { bot: BotWithSa
         <p className="mt-3 text-muted">{t('bots.botRowMenu.toKeepItsConversationAnd')}</p>
       </Modal.Body>
       <Modal.Footer>
-        <Button variant="ghost" onPress={close}>
+        <Button variant="tertiary" onPress={close}>
           {t('bots.botRowMenu.cancel')}
         </Button>
         <Button variant="secondary" onPress={act(onHide)}>

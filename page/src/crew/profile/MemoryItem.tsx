@@ -69,7 +69,7 @@ export function MemoryCorrection(props: MemoryCorrectionProps) {
         </TextField>
         <span className="text-xs text-muted">{props.provenance}</span>
         <div className="flex justify-end gap-2">
-          <Button size="sm" variant="tertiary" onPress={props.onCancel}>
+          <Button size="sm" variant="ghost" onPress={props.onCancel}>
             {t('experience.memoryView.cancel')}
           </Button>
           <Button size="sm" type="submit" isDisabled={!isSavable}>

@@ -42,7 +42,7 @@ function Question({ question, onConfirm }: { question: SnapshotQuestion; onConfi
           {t('settings.computer.cancel')}
         </Button>
         <Button
-          variant={isRestore ? 'danger' : 'primary'}
+          variant={isRestore ? 'danger-soft' : 'primary'}
           onPress={() => {
             close();
             onConfirm();

@@ -36,7 +36,7 @@ export function BriefEditor({ brief, onSave }: BriefEditorProps) {
           className="field-sizing-content min-h-40 resize-none"
         />
         <div className="flex justify-end gap-2">
-          <Button size="sm" variant="tertiary" onPress={() => setEditing(false)}>
+          <Button size="sm" variant="ghost" onPress={() => setEditing(false)}>
             {t('work.goalsView.cancel')}
           </Button>
           <Button

@@ -56,7 +56,7 @@ export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionP
             {t('work.taskDetailsPane.changesApplyToFutureCopies')}
           </p>
           <div className="flex justify-end gap-2">
-            <Button size="sm" variant="tertiary" onPress={() => setEditing(false)}>
+            <Button size="sm" variant="ghost" onPress={() => setEditing(false)}>
               {t('work.goalsView.cancel')}
             </Button>
             <Button size="sm" onPress={() => void save({ ...schedule, enabled: true })}>
