@@ -1,8 +1,9 @@
 import type { ListModelOptionsResponse } from '@tovrane/shared/providers';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure } from '../../api/apiFailure';
 import { listModels } from '../../api/bots';
+import { useCrew } from '../../live/CrewContext';
 
 export type ModelCatalogState = ListModelOptionsResponse &
   ({ status: 'loading' | 'ready' | 'empty' } | { status: 'error'; message: string });
@@ -28,8 +29,14 @@ export function useModelCatalog(revision: number) {
       isWanted = false;
     };
   }, [client, request]);
-  return {
-    catalog: answer.request === request ? answer.catalog : LOADING,
-    reload: () => setAttempt((number) => number + 1),
-  };
+  const reload = () => setAttempt((number) => number + 1);
+
+  // What could not be read while the connection was away is read once it is back.
+  const isConnected = useCrew().connection.status === 'connected';
+  const catchUp = useEffectEvent(() => answer.catalog.status === 'error' && reload());
+  useEffect(() => {
+    if (isConnected) catchUp();
+  }, [isConnected]);
+
+  return { catalog: answer.request === request ? answer.catalog : LOADING, reload };
 }
