@@ -128,11 +128,13 @@ test.each([
   const { sockets } = await openStream();
   sockets[0]!.open();
   await vi.advanceTimersByTimeAsync(openFor);
-  const closedAt = Date.now();
   sockets[0]!.end(1000, 'renew screen grant');
-  await vi.waitUntil(() => sockets.length === 2, { interval: 1 });
-  expect(Date.now() - closedAt).toBeGreaterThanOrEqual(delay);
-  expect(Date.now() - closedAt).toBeLessThan(delay + 50);
+  if (delay > 0) {
+    await vi.advanceTimersByTimeAsync(delay - 1);
+    expect(sockets).toHaveLength(1);
+  }
+  await vi.advanceTimersByTimeAsync(1);
+  expect(sockets).toHaveLength(2);
 });
 
 test('an address that leads nowhere is tried again, and then told', async () => {
