@@ -21,7 +21,9 @@ export function ConversationHeader({ bot }: { bot: BotWithSandbox }) {
       <BotAvatar bot={bot} size="collapsed" status={bot.status} />
       <div className="min-w-0 flex-1">
         <h1 className="truncate text-base leading-5 font-semibold">{bot.name}</h1>
-        <p className="truncate text-sm leading-4 text-muted">{bot.role}</p>
+        <p dir="auto" className="truncate text-sm leading-4 text-muted">
+          {bot.role}
+        </p>
       </div>
       {returnBack && returnBack.botId !== bot.id && (
         <Button size="sm" variant="tertiary" data-return-to-bot onPress={returnToPrevious}>

@@ -83,7 +83,9 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
               className="max-w-full"
             >
               <Target aria-hidden className="size-3 shrink-0" />
-              <Chip.Label className="truncate">{goalTitle}</Chip.Label>
+              <Chip.Label dir="auto" className="truncate">
+                {goalTitle}
+              </Chip.Label>
             </Chip>
           )}
         </div>

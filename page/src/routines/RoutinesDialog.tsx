@@ -85,7 +85,9 @@ function RoutineList({ routines, problem, onEdit }: RoutineListProps) {
                 className="flex items-center gap-3 border-b border-separator py-2 last:border-0"
               >
                 <div className="min-w-0 flex-1">
-                  <p className="truncate text-sm font-medium">{name}</p>
+                  <p dir="auto" className="truncate text-sm font-medium">
+                    {name}
+                  </p>
                   <p className="truncate text-xs text-muted">{routineScheduleLabel(cron, t)}</p>
                 </div>
                 <Button

@@ -31,7 +31,7 @@ export function CallButton({ bot, isIconOnly = false }: CallButtonProps) {
         {...button}
         label={label}
         placement="left"
-        className="window-no-drag rounded-full"
+        className="tovrane-bot-context window-no-drag rounded-full"
       >
         <Icon aria-hidden />
       </IconButton>
@@ -39,7 +39,7 @@ export function CallButton({ bot, isIconOnly = false }: CallButtonProps) {
   }
   return (
     <Tooltip delay={400}>
-      <Button {...button} className="window-no-drag max-w-44 rounded-full">
+      <Button {...button} className="tovrane-bot-context window-no-drag max-w-44 rounded-full">
         <Icon aria-hidden className="size-3.5 shrink-0" />
         <span className="truncate">{label}</span>
       </Button>

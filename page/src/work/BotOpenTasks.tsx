@@ -60,7 +60,9 @@ function OpenTasks({ botId }: { botId: string }) {
           onPress={() => openTask(id)}
           className="flex min-h-8 cursor-(--cursor-interactive) items-center gap-3 rounded-lg px-2 text-start text-sm outline-focus transition-colors data-focus-visible:outline-2 data-hovered:bg-default"
         >
-          <span className="min-w-0 flex-1 truncate">{title}</span>
+          <span dir="auto" className="min-w-0 flex-1 truncate">
+            {title}
+          </span>
           <span className={`shrink-0 text-xs ${STATUS_COLOURS[status] ?? 'text-muted'}`}>
             {taskStatusLabel(status, t)}
           </span>

@@ -57,7 +57,9 @@ export function DeliverableRow({ item, bot, project, isSelected, onOpen }: Deliv
           {project && (
             <span className="flex min-w-0 items-center gap-1.5">
               <ProjectDot project={project} />
-              <span className="truncate">{project.name}</span>
+              <span dir="auto" className="truncate">
+                {project.name}
+              </span>
             </span>
           )}
           {isUnfiled && <span className="opacity-70">{t('work.deliverablesView.unfiled')}</span>}
@@ -83,6 +85,8 @@ function kindOf(
 const FiledUnder = ({ Icon, children }: { Icon: LucideIcon; children: ReactNode }) => (
   <span className="flex max-w-40 min-w-0 items-center gap-1 rounded-full bg-default px-2 py-0.5">
     <Icon aria-hidden className="size-3 shrink-0" />
-    <span className="truncate">{children}</span>
+    <span dir="auto" className="truncate">
+      {children}
+    </span>
   </span>
 );

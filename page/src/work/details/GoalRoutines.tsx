@@ -20,7 +20,9 @@ export function GoalRoutines({ routines }: { routines: readonly GoalRoutine[] })
             <li key={routine.id} className="flex items-center gap-2">
               {bot && <BotAvatar bot={bot} />}
               <div className="min-w-0 flex-1">
-                <p className="truncate text-sm">{routine.name}</p>
+                <p dir="auto" className="truncate text-sm">
+                  {routine.name}
+                </p>
                 <p className="text-xs text-muted">
                   {routineScheduleLabel(routine.cron, t)} · {lastRunChip(routine, t).label}
                 </p>

@@ -49,7 +49,11 @@ export function GoalCard({ goal, project, isSelected, onOpen }: GoalCardProps) {
                 {shortDateLabel(goal.targetOn)}
               </span>
             )}
-            {project && <span className="truncate">{project.name}</span>}
+            {project && (
+              <span dir="auto" className="truncate">
+                {project.name}
+              </span>
+            )}
             {goal.status === 'ACHIEVED' && (
               <span className="text-success">{t('work.goalDetailsPane.achieved')}</span>
             )}

@@ -123,7 +123,9 @@ function Project({ card, projectById }: Pick<TaskListProps, 'projectById'> & { c
   return (
     <span className="flex items-center gap-2">
       <ProjectDot project={project} />
-      <span className="truncate">{project.name}</span>
+      <span dir="auto" className="truncate">
+        {project.name}
+      </span>
     </span>
   );
 }
