@@ -3,7 +3,6 @@ import type { DeliverableView, UpdateDeliverableBody } from '@tovrane/shared/wor
 import { Download, ExternalLink, MessageSquare, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { deleteDeliverable, updateDeliverable } from '../../api/work';
 import { useAttachmentDownload } from '../../files/card/useAttachmentDownload';
 import { FailureLine } from '../../kit/FailureLine';
@@ -16,6 +15,7 @@ import { dayAndTimeText } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
+import { refusalOf } from '../model/refusalOf';
 import { workFailureText } from '../model/workFailureText';
 import { DeliverableFiling } from './DeliverableFiling';
 import { DeliverablePreview } from './DeliverablePreview';
@@ -40,20 +40,20 @@ function OpenDeliverable({ opened }: { opened: DeliverableView }) {
 
   async function file(changes: UpdateDeliverableBody) {
     setProblem(undefined);
-    try {
-      setCopy({ opened, deliverable: await updateDeliverable(client, deliverable.id, changes) });
-    } catch (error) {
-      setProblem(workFailureText(toApiFailure(error)));
-    }
+    setProblem(
+      await refusalOf(async () =>
+        setCopy({ opened, deliverable: await updateDeliverable(client, deliverable.id, changes) }),
+      ),
+    );
   }
 
   async function remove() {
-    try {
-      await deleteDeliverable(client, deliverable.id);
-      close();
-    } catch (error) {
-      setProblem(workFailureText(toApiFailure(error)));
-    }
+    setProblem(
+      await refusalOf(async () => {
+        await deleteDeliverable(client, deliverable.id);
+        close();
+      }),
+    );
   }
 
   const { title, summary, sourcePath, supersededById, attachment, taskId } = deliverable;

@@ -1,8 +1,8 @@
 import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { useLoaded } from '../../api/useLoaded';
+import { refusalOf } from '../model/refusalOf';
 import { workFailureText } from '../model/workFailureText';
 
 /** Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line. */
@@ -31,10 +31,9 @@ export function useWorkDetail<Detail>(
   const change = useCallback<SendChange>(
     async (send) => {
       setRefusal(undefined);
-      try {
-        await send(client);
-      } catch (error) {
-        setRefusal(workFailureText(toApiFailure(error)));
+      const refused = await refusalOf(() => send(client));
+      if (refused !== undefined) {
+        setRefusal(refused);
         return false;
       }
       setOwnChanges((count) => count + 1);

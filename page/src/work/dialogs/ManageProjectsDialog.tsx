@@ -4,7 +4,6 @@ import { Archive, ArchiveRestore, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { deleteProject, updateProject } from '../../api/work';
 import { FailureLine } from '../../kit/FailureLine';
 import { IconButton } from '../../kit/IconButton';
@@ -14,7 +13,7 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { EditableText } from '../details/EditableText';
 import { ProjectDot } from '../frame/ProjectDot';
-import { workFailureText } from '../model/workFailureText';
+import { refusalOf } from '../model/refusalOf';
 
 /** Every project, to be renamed, put away or deleted in its line. */
 export function ManageProjectsDialog() {
@@ -67,14 +66,9 @@ function ProjectRow({ project }: { project: ProjectWithCounts }) {
   const isArchived = status === 'ARCHIVED';
 
   async function change(request: (client: ApiClient) => Promise<unknown>) {
-    try {
-      await request(client);
-    } catch (error) {
-      setFailure(workFailureText(toApiFailure(error)));
-      return;
-    }
-    setFailure(undefined);
-    await reloadProjects();
+    const refused = await refusalOf(() => request(client));
+    setFailure(refused);
+    if (refused === undefined) await reloadProjects();
   }
 
   return (

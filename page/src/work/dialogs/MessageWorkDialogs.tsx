@@ -4,7 +4,6 @@ import { CircleCheck } from 'lucide-react';
 import { useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { useAnswer } from '../../api/useAnswer';
 import { createDeliverable, listGoals } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
@@ -13,7 +12,7 @@ import { useDialogs } from '../../navigation/DialogsContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import type { MessageWorkRequest } from '../../navigation/roomDialogs';
 import { useT } from '../../text/translation';
-import { workFailureText } from '../model/workFailureText';
+import { refusalOf } from '../model/refusalOf';
 import { NewTask } from './NewTaskDialog';
 import { suggestedTaskTitle, taskDraftFromMessage } from './taskFromMessage';
 
@@ -58,8 +57,8 @@ function SaveMessageDeliverable({ message }: { message: Message }) {
   const [deliverable, setDeliverable] = useState<DeliverableView>();
   if (deliverable) return <SavedMessage deliverable={deliverable} />;
 
-  async function save() {
-    try {
+  const save = () =>
+    refusalOf(async () => {
       setDeliverable(
         await createDeliverable(client, {
           kind: 'MESSAGE',
@@ -67,11 +66,7 @@ function SaveMessageDeliverable({ message }: { message: Message }) {
           title: title.trim(),
         }),
       );
-      return undefined;
-    } catch (error) {
-      return workFailureText(toApiFailure(error));
-    }
-  }
+    });
 
   return (
     <DialogForm

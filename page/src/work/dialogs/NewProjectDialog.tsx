@@ -4,7 +4,6 @@ import { Check } from 'lucide-react';
 import { useState } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { createProject } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
@@ -12,7 +11,7 @@ import { useDialogs } from '../../navigation/DialogsContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
-import { workFailureText } from '../model/workFailureText';
+import { refusalOf } from '../model/refusalOf';
 import { nextProjectColor, PROJECT_COLORS } from './projectColors';
 
 /** Names a new project, which the work views then show. */
@@ -33,17 +32,13 @@ function NewProject() {
   const [name, setName] = useState('');
   const [color, setColor] = useState(() => nextProjectColor(projects));
 
-  async function create() {
-    try {
+  const create = () =>
+    refusalOf(async () => {
       const project = await createProject(client, { name: name.trim(), color });
       // A scope counts only once its project is known.
       await reloadProjects();
       setWorkScope({ kind: 'project', projectId: project.id });
-      return undefined;
-    } catch (error) {
-      return workFailureText(toApiFailure(error));
-    }
-  }
+    });
 
   return (
     <DialogForm

@@ -2,7 +2,6 @@ import { Input, Label, Switch, TextArea, TextField } from '@heroui/react';
 import { TITLE_MAX, type GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
 import { OptionSelect } from '../../kit/OptionSelect';
@@ -12,7 +11,7 @@ import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';
 import { profileTimezone } from '../../settings/model/accountSettings';
 import { useT } from '../../text/translation';
-import { workFailureText } from '../model/workFailureText';
+import { refusalOf } from '../model/refusalOf';
 import { projectOptions, useBotOptions } from '../workOptions';
 import { CaptionedField } from './CaptionedField';
 import { createTaskSaver } from './createTaskSaver';
@@ -61,8 +60,8 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
     endsOn: null,
   }));
 
-  async function add(isStarted: boolean) {
-    try {
+  const add = (isStarted: boolean) =>
+    refusalOf(async () => {
       const taskId = await save(
         {
           title: title.trim(),
@@ -75,11 +74,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
         isStarted,
       );
       onCreated(taskId);
-      return undefined;
-    } catch (error) {
-      return workFailureText(toApiFailure(error));
-    }
-  }
+    });
 
   return (
     <DialogForm

@@ -2,7 +2,6 @@ import { Input, Label, TextArea, TextField } from '@heroui/react';
 import { TITLE_MAX } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { createGoal } from '../../api/work';
 import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
@@ -11,7 +10,7 @@ import { RequestDialog } from '../../kit/RequestDialog';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { CaptionedField } from '../dialogs/CaptionedField';
-import { workFailureText } from '../model/workFailureText';
+import { refusalOf } from '../model/refusalOf';
 import { projectOptions } from '../workOptions';
 
 interface NewGoalProps {
@@ -39,8 +38,8 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
   const [targetOn, setTargetOn] = useState<string | null>(null);
   const [projectId, setProjectId] = useState(defaultProjectId);
 
-  async function add() {
-    try {
+  const add = () =>
+    refusalOf(async () => {
       const goal = await createGoal(client, {
         title: title.trim(),
         ...(outcome.trim() && { outcome: outcome.trim() }),
@@ -48,11 +47,7 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
         ...(projectId && { projectId }),
       });
       onCreated(goal.id);
-      return undefined;
-    } catch (error) {
-      return workFailureText(toApiFailure(error));
-    }
-  }
+    });
 
   return (
     <DialogForm

@@ -2,11 +2,11 @@ import type { ListTasksQuery } from '@tovrane/shared/work';
 import { useCallback, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
 import { useLoaded } from '../../api/useLoaded';
 import { createTask, listTasks, updateTask } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useStore } from '../../store/store';
+import { refusalOf } from '../model/refusalOf';
 import { daysBefore } from '../model/taskDates';
 import { workFailureText } from '../model/workFailureText';
 import { createTaskMoves, withMoves, type Place } from './taskMoves';
@@ -57,13 +57,9 @@ export function useTasks(
   const [refusal, setRefusal] = useState<string>();
   const attempt = useCallback(async (change: () => Promise<unknown>): Promise<boolean> => {
     setRefusal(undefined);
-    try {
-      await change();
-      return true;
-    } catch (error) {
-      setRefusal(workFailureText(toApiFailure(error)));
-      return false;
-    }
+    const refused = await refusalOf(change);
+    if (refused !== undefined) setRefusal(refused);
+    return refused === undefined;
   }, []);
 
   const move = useCallback(
