@@ -60,7 +60,10 @@ function useCloseFromOutside(isOpen: boolean, close: () => void) {
     const listener = (event: Event) => onOutside(event);
     const events = ['pointerdown', 'wheel', 'resize'];
     for (const event of events) window.addEventListener(event, listener, true);
+    // The window's bar is pressed to drag the window, which no listener hears of.
+    document.body.dataset['contextMenuOpen'] = '';
     return () => {
+      delete document.body.dataset['contextMenuOpen'];
       for (const event of events) window.removeEventListener(event, listener, true);
     };
   }, [isOpen]);
