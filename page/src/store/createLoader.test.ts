@@ -1,12 +1,10 @@
-import { expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createLoader } from './createLoader';
 
-test.each([
-  ['in turn', ['1', '2', '3'], ['1', '2', '3']],
-  ['an older answer after a newer one', ['2', '1', '3'], ['2', '3']],
-  ['an older failure after a newer answer', ['3', '!1', '!2'], ['3']],
-  ['an older answer after a newer failure', ['!3', '1', '2'], ['!3', '1', '2']],
-])('%s: of %j it shows %j', async (_order, answers, expected) => {
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+function createList() {
   const waiting: { resolve(list: string): void; reject(error: unknown): void }[] = [];
   const shown: string[] = [];
   const load = createLoader<string>({
@@ -14,7 +12,21 @@ test.each([
     loaded: (list) => shown.push(list),
     failed: (error) => shown.push(`!${error}`),
   });
-  const loads = [load(), load(), load()];
+  return { waiting, shown, load };
+}
+
+test.each([
+  ['in turn', ['1', '2', '3'], ['1', '2', '3']],
+  ['an older answer after a newer one', ['2', '1', '3'], ['2', '3']],
+  ['an older failure after a newer answer', ['3', '!1', '!2'], ['3']],
+  ['an older answer after a newer failure', ['!3', '1', '2'], ['!3', '1', '2']],
+])('slow answers, %s: of %j it shows %j', async (_order, answers, expected) => {
+  const { waiting, shown, load } = createList();
+  const loads: Promise<void>[] = [];
+  for (const _ of answers) {
+    loads.push(load());
+    await vi.advanceTimersByTimeAsync(1000);
+  }
   for (const answer of answers) {
     const number = answer.replace('!', '');
     const { resolve, reject } = waiting[Number(number) - 1]!;
@@ -23,4 +35,20 @@ test.each([
     await loads[Number(number) - 1];
   }
   expect(shown).toEqual(expected);
+});
+
+test('a burst of news is answered by one load more, which knows all of it', async () => {
+  const { waiting, shown, load } = createList();
+  const first = load();
+  const burst = Array.from({ length: 300 }, load);
+  expect(waiting).toHaveLength(1);
+
+  waiting[0]!.reject('before');
+  await first;
+  await vi.advanceTimersByTimeAsync(0);
+  expect(waiting).toHaveLength(2);
+
+  waiting[1]!.resolve('after');
+  await Promise.all(burst);
+  expect(shown).toEqual(['!before', 'after']);
 });

@@ -1,6 +1,10 @@
+/** After that, an answer may never come, and what changed since must not wait for it. */
+const PATIENCE_MS = 1000;
+
 /**
- * Loads the same thing whenever it is asked to, also while earlier loads are still out. An
- * answer counts unless that of a later load is there already.
+ * Loads the same thing whenever it is asked to. Those who ask during a load share the next one,
+ * so that a burst of news costs two loads. An answer counts unless that of a later load is there
+ * already.
  */
 export function createLoader<Value>(loader: {
   request: () => Promise<Value>;
@@ -9,18 +13,47 @@ export function createLoader<Value>(loader: {
 }): () => Promise<void> {
   let started = 0;
   let newestLoaded = 0;
-  return async () => {
+  let current: Promise<void> | undefined;
+  let next: Promise<void> | undefined;
+
+  async function load(): Promise<void> {
     started += 1;
-    const load = started;
+    const number = started;
     let value: Value;
     try {
       value = await loader.request();
     } catch (error) {
-      if (load > newestLoaded) loader.failed(error);
+      if (number > newestLoaded) loader.failed(error);
       return;
     }
-    if (load < newestLoaded) return;
-    newestLoaded = load;
+    if (number < newestLoaded) return;
+    newestLoaded = number;
     loader.loaded(value);
+  }
+
+  function start(): Promise<void> {
+    next = undefined;
+    const run = load().finally(() => {
+      if (current === run) current = undefined;
+    });
+    current = run;
+    return run;
+  }
+
+  return () => {
+    if (!current) return start();
+    next ??= settledOrLate(current).then(start);
+    return next;
   };
+}
+
+function settledOrLate(load: Promise<void>): Promise<void> {
+  return new Promise((resolve) => {
+    const timer = setTimeout(resolve, PATIENCE_MS);
+    const end = () => {
+      clearTimeout(timer);
+      resolve();
+    };
+    load.then(end, end);
+  });
 }
