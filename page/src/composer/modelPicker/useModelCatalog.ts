@@ -1,5 +1,5 @@
 import type { ListModelOptionsResponse } from '@tovrane/shared/providers';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure } from '../../api/apiFailure';
 import { listModels } from '../../api/bots';
@@ -33,10 +33,11 @@ export function useModelCatalog(revision: number) {
 
   // What could not be read while the connection was away is read once it is back.
   const isConnected = useCrew().connection.status === 'connected';
-  const catchUp = useEffectEvent(() => answer.catalog.status === 'error' && reload());
-  useEffect(() => {
-    if (isConnected) catchUp();
-  }, [isConnected]);
+  const [wasConnected, setWasConnected] = useState(isConnected);
+  if (isConnected !== wasConnected) {
+    setWasConnected(isConnected);
+    if (isConnected && answer.catalog.status === 'error') reload();
+  }
 
   return { catalog: answer.request === request ? answer.catalog : LOADING, reload };
 }

@@ -122,19 +122,19 @@ test.each([
 });
 
 test.each([
-  ['after it has lasted begins anew at once', 45_000, 0],
-  ['too soon has to wait', 10_000, 250],
-])('a stream that is renewed %s', async (_, openFor, delay) => {
+  ['after it has lasted begins anew at once', 45_000, [2, 2, 2]],
+  ['too soon has to wait', 10_000, [1, 1, 2]],
+])('a stream that is renewed %s', async (_, openFor, expected) => {
   const { sockets } = await openStream();
   sockets[0]!.open();
   await vi.advanceTimersByTimeAsync(openFor);
   sockets[0]!.end(1000, 'renew screen grant');
-  if (delay > 0) {
-    await vi.advanceTimersByTimeAsync(delay - 1);
-    expect(sockets).toHaveLength(1);
+  const opened: number[] = [];
+  for (const pause of [0, 249, 1]) {
+    await vi.advanceTimersByTimeAsync(pause);
+    opened.push(sockets.length);
   }
-  await vi.advanceTimersByTimeAsync(1);
-  expect(sockets).toHaveLength(2);
+  expect(opened).toEqual(expected);
 });
 
 test('an address that leads nowhere is tried again, and then told', async () => {
