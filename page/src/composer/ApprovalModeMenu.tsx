@@ -1,6 +1,7 @@
 import { Dropdown } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Hand, ShieldAlert, ShieldCheck, type LucideIcon } from 'lucide-react';
+import { memo } from 'react';
 import { IconButton } from '../kit/IconButton';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
@@ -38,8 +39,8 @@ const APPROVAL_MODES: readonly ApprovalModeEntry[] = [
   },
 ];
 
-/** How much the bot may do without asking. */
-export function ApprovalModeMenu({ bot }: { bot: BotWithSandbox }) {
+/** How much the bot may do without asking. It stays as it is while somebody writes. */
+export const ApprovalModeMenu = memo(function ApprovalModeMenu({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const { value: mode, choose } = useBotSetting(bot, 'approvalMode');
   const { label, Icon, warns } = APPROVAL_MODES.find(({ id }) => id === mode) ?? APPROVAL_MODES[1]!;
@@ -95,4 +96,4 @@ export function ApprovalModeMenu({ bot }: { bot: BotWithSandbox }) {
       </Dropdown.Popover>
     </Dropdown>
   );
-}
+});

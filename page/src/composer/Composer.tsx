@@ -1,6 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { ArrowUp, Square } from 'lucide-react';
 import {
+  useCallback,
   useEffect,
   useLayoutEffect,
   useRef,
@@ -134,11 +135,14 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     void submit();
   }
 
-  /** What the file is for is written next. */
-  function attach(files: readonly File[]) {
-    stageFiles(files);
-    field.current!.focus();
-  }
+  const attach = useCallback(
+    (files: readonly File[]) => {
+      stageFiles(files);
+      // What the file is for is written next.
+      field.current!.focus();
+    },
+    [stageFiles],
+  );
 
   function paste(event: ClipboardEvent) {
     const images = clipboardImageFiles(event);

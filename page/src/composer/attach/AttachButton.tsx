@@ -1,9 +1,15 @@
 import { Paperclip } from 'lucide-react';
+import { memo } from 'react';
 import { FileTrigger } from 'react-aria-components/FileTrigger';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
 
-export function AttachButton({ onFiles }: { onFiles(files: readonly File[]): void }) {
+interface AttachButtonProps {
+  /** Stays the same function while somebody writes. */
+  onFiles(files: readonly File[]): void;
+}
+
+export const AttachButton = memo(function AttachButton({ onFiles }: AttachButtonProps) {
   const t = useT();
   return (
     <FileTrigger
@@ -19,4 +25,4 @@ export function AttachButton({ onFiles }: { onFiles(files: readonly File[]): voi
       </IconButton>
     </FileTrigger>
   );
-}
+});

@@ -1,12 +1,5 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import {
-  useEffect,
-  useEffectEvent,
-  useMemo,
-  useState,
-  type KeyboardEvent,
-  type ReactNode,
-} from 'react';
+import { useEffect, useEffectEvent, useState, type KeyboardEvent, type ReactNode } from 'react';
 import { useToolList } from '../../chat/useToolList';
 import { isComposingKey } from '../../kit/isComposingKey';
 import { useCrewState } from '../../live/CrewContext';
@@ -46,10 +39,11 @@ interface PaletteOptions {
 export function usePalettes({ botId, commands, read, write, onCommand }: PaletteOptions) {
   const t = useT();
   const tools = useToolList();
-  const crew = useCrewState((state) => state.bots);
-  const otherBots = useMemo(() => crew.filter(({ id }) => id !== botId), [crew, botId]);
   const [palettes, setPalettes] = useState<Palettes>(NO_PALETTE);
   const { open } = palettes;
+  const hasOtherBots = useCrewState((state) => state.bots.some(({ id }) => id !== botId));
+  // Only while they are listed, or the composer would be drawn again with each bot's news.
+  const crew = useCrewState((state) => (open?.kind === 'bot' ? state.bots : null));
 
   const close = () => setPalettes((current) => ({ ...current, open: null }));
   const select = (selected: number) =>
@@ -66,7 +60,12 @@ export function usePalettes({ botId, commands, read, write, onCommand }: Palette
         ]
       : [];
   const bots: BotWithSandbox[] =
-    open?.kind === 'bot' ? filterMentionBots(otherBots, open.query) : [];
+    crew && open
+      ? filterMentionBots(
+          crew.filter(({ id }) => id !== botId),
+          open.query,
+        )
+      : [];
 
   function pick(index: number) {
     const { draft, caret } = read();
@@ -114,7 +113,7 @@ export function usePalettes({ botId, commands, read, write, onCommand }: Palette
       setPalettes((current) =>
         followDraft(current, edited, {
           tool: tools.length + commands.length > 0,
-          bot: otherBots.length > 0,
+          bot: hasOtherBots,
         }),
       ),
     fieldProps: open && fieldProps(open.kind, toolRows.length + bots.length > 0, open.selected),
