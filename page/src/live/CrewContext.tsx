@@ -5,19 +5,26 @@ import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'r
 import { useApiClient } from '../api/ApiClientContext';
 import { readToken } from '../bridge/bridgeClients';
 import { buildCrewRow, type CrewRow } from '../messages/crewRow';
-import { useStore, useStorePart } from '../store/store';
+import { inStep } from '../store/inStep';
+import { useStore, useStorePart, type Store } from '../store/store';
 import { useHasBeen } from '../store/useHasBeen';
 import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
 import { createCrewController, type CrewController } from './createCrewController';
 import type { CrewState } from './crewState';
 
-const CrewContext = createContext<CrewController | null>(null);
+interface CrewAndState {
+  controller: CrewController;
+  /** The crew as the views follow it. */
+  shown: Store<CrewState>;
+}
 
-function useCrewController(): CrewController {
-  const controller = useContext(CrewContext);
-  if (!controller) throw new Error('The crew is known only inside the room.');
-  return controller;
+const CrewContext = createContext<CrewAndState | null>(null);
+
+function useCrewContext(): CrewAndState {
+  const crew = useContext(CrewContext);
+  if (!crew) throw new Error('The crew is known only inside the room.');
+  return crew;
 }
 
 /** Connects the room to its crew for as long as it is shown. */
@@ -29,18 +36,19 @@ export function CrewProvider({
   children: ReactNode;
 }) {
   const client = useApiClient();
-  const controller = useMemo(
-    () => createCrewController({ client, tokenProvider: readToken }),
-    [client],
-  );
+  const crew = useMemo(() => {
+    const controller = createCrewController({ client, tokenProvider: readToken });
+    return { controller, shown: inStep(controller.state) };
+  }, [client]);
+  const { controller } = crew;
   useEffect(() => controller.select(selectedId), [controller, selectedId]);
   useEffect(() => controller.start(), [controller]);
-  return <CrewContext value={controller}>{children}</CrewContext>;
+  return <CrewContext value={crew}>{children}</CrewContext>;
 }
 
 /** `select` gives something that stands in the state, never an object of its own making. */
 export const useCrewState = <Part,>(select: (crew: CrewState) => Part): Part =>
-  useStorePart(useCrewController().state, select);
+  useStorePart(useCrewContext().shown, select);
 
 /** Until the list of bots has once arrived, an empty one says nothing about the crew. */
 export const useCrewHasArrived = (): boolean =>
@@ -68,7 +76,7 @@ function createRowBuilder(translate: Translate) {
 
 /** What can be done with the crew, and how the connection to it stands. */
 export function useCrew() {
-  const controller = useCrewController();
+  const { controller } = useCrewContext();
   const connection = useStore(controller.connection);
   const updateNotice = useStore(controller.updateNotice);
   const credentialsRevision = useStore(controller.credentialsRevision);
