@@ -1,6 +1,6 @@
-import { Button } from '@heroui/react';
 import { Component, type ReactNode } from 'react';
 import { useT } from '../text/translation';
+import { LoadFailure } from './LoadFailure';
 
 interface FaultBoundaryProps {
   /** Leaves the place empty: for what lies over the room. */
@@ -22,14 +22,5 @@ export class FaultBoundary extends Component<FaultBoundaryProps, { hasFailed: bo
 
 function Fault({ onRetry }: { onRetry(): void }) {
   const t = useT();
-  return (
-    <div className="m-auto grid justify-items-center gap-4 p-6 text-center text-sm">
-      <p role="alert" className="text-muted">
-        {t('api.apiError.somethingWentWrongTryAgain')}
-      </p>
-      <Button size="sm" variant="secondary" onPress={onRetry}>
-        {t('transcript.tryAgain')}
-      </Button>
-    </div>
-  );
+  return <LoadFailure text={t('api.apiError.somethingWentWrongTryAgain')} onRetry={onRetry} />;
 }

@@ -2,7 +2,7 @@ import { Skeleton } from '@heroui/react';
 import { useCallback, useEffect, useState } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { shellBridgeClient } from '../bridge/bridgeClients';
-import { FailureLine } from '../kit/FailureLine';
+import { LoadFailure } from '../kit/LoadFailure';
 import { useStore } from '../store/store';
 import { useT } from '../text/translation';
 import { ADD_CUSTOM_KEY, createPlugins } from './createPlugins';
@@ -28,7 +28,11 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
   const [plugins] = useState(() =>
     createPlugins({ actions: pluginActions(client), openBrowser: shellBridgeClient.open }),
   );
-  useEffect(() => plugins.open(() => loadPlugins(client, botId)), [plugins, client, botId]);
+  const load = useCallback(
+    () => plugins.open(() => loadPlugins(client, botId)),
+    [plugins, client, botId],
+  );
+  useEffect(load, [load]);
   useEffect(() => plugins.close, [plugins]);
 
   const state = useStore(plugins.state);
@@ -38,7 +42,9 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
   const backFrom = (cameFrom: string) => setPage({ kind: 'list', cameFrom });
 
   if (state.view === 'loading') return <LoadingCards />;
-  if ('failure' in state.view) return <FailureLine text={state.view.failure} />;
+  if ('failure' in state.view) {
+    return <LoadFailure text={state.view.failure} onRetry={load} />;
+  }
   const { rows, bots } = state.view;
 
   const managed =

@@ -1,5 +1,6 @@
-import { Button, Spinner } from '@heroui/react';
+import { Spinner } from '@heroui/react';
 import { FirstBotWelcome } from '../crew/FirstBotWelcome';
+import { LoadFailure } from '../kit/LoadFailure';
 import { useCrew, useCrewHasArrived, useCrewState } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
@@ -18,14 +19,11 @@ export function CrewPlaceholder() {
   }
   if (status === 'error') {
     return (
-      <div className="m-auto grid max-w-90 justify-items-center gap-4 p-6 text-center">
-        <p role="alert" className="text-muted">
-          {failure?.message ?? t('app.shell.couldNotReachTheOrchestrator')}
-        </p>
-        <Button size="sm" variant="secondary" data-bots-retry onPress={() => void reloadBots()}>
-          {t('transcript.tryAgain')}
-        </Button>
-      </div>
+      <LoadFailure
+        text={failure?.message ?? t('app.shell.couldNotReachTheOrchestrator')}
+        data-bots-retry
+        onRetry={() => void reloadBots()}
+      />
     );
   }
   return (

@@ -3,7 +3,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { listTemplates } from '../api/templates';
 import { useLoaded } from '../api/useLoaded';
 import { EmptyState } from '../kit/EmptyState';
-import { FailureLine } from '../kit/FailureLine';
+import { LoadFailure } from '../kit/LoadFailure';
 import { RequestDialog } from '../kit/RequestDialog';
 import { Stepper } from '../kit/Stepper';
 import { useExperience, type TemplatesTarget } from '../navigation/ExperienceContext';
@@ -48,13 +48,12 @@ function Templates({ target, PluginsPanel }: TemplatesProps) {
   if (!templates) {
     return (
       <Frame>
+        <LibraryHeader />
         {failure ? (
-          <div>
-            <FailureLine text={t('experience.templatesModal.templatesCouldNotBeLoaded')} />
-            <Button size="sm" variant="secondary" className="mt-4" onPress={() => void reload()}>
-              {t('experience.templatesModal.tryAgain')}
-            </Button>
-          </div>
+          <LoadFailure
+            text={t('experience.templatesModal.templatesCouldNotBeLoaded')}
+            onRetry={() => void reload()}
+          />
         ) : (
           <p role="status" className="flex items-center gap-3 text-sm text-muted">
             <Spinner size="sm" />
@@ -67,12 +66,7 @@ function Templates({ target, PluginsPanel }: TemplatesProps) {
   if (view.kind === 'browse') {
     return (
       <Frame key="browse">
-        <header className="mb-5 flex flex-col gap-1 pe-8">
-          <ScreenTitle>{t('experience.templatesModal.templates')}</ScreenTitle>
-          <p className="text-sm text-pretty text-muted">
-            {t('experience.templatesModal.aStartingCrewOrA')}
-          </p>
-        </header>
+        <LibraryHeader />
         <TemplateBrowser
           templates={templates}
           browse={state.browse}
@@ -130,6 +124,18 @@ function Templates({ target, PluginsPanel }: TemplatesProps) {
         reloadTemplates={reload}
       />
     </Frame>
+  );
+}
+
+function LibraryHeader() {
+  const t = useT();
+  return (
+    <header className="mb-5 flex flex-col gap-1 pe-8">
+      <ScreenTitle>{t('experience.templatesModal.templates')}</ScreenTitle>
+      <p className="text-sm text-pretty text-muted">
+        {t('experience.templatesModal.aStartingCrewOrA')}
+      </p>
+    </header>
   );
 }
 

@@ -1,8 +1,9 @@
-import { Button, CloseButton } from '@heroui/react';
+import { CloseButton } from '@heroui/react';
 import { SearchX } from 'lucide-react';
 import type { ComponentType, ReactNode } from 'react';
 import { EmptyState } from '../../kit/EmptyState';
 import { FailureLine } from '../../kit/FailureLine';
+import { LoadFailure } from '../../kit/LoadFailure';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
@@ -66,16 +67,7 @@ export function WorkBody({
 }) {
   const t = useT();
   if (!isLoaded) {
-    return (
-      failure && (
-        <div className="m-auto grid max-w-90 justify-items-center gap-4 p-6">
-          <FailureLine text={failure} />
-          <Button size="sm" variant="secondary" onPress={onRetry}>
-            {t('transcript.tryAgain')}
-          </Button>
-        </div>
-      )
-    );
+    return failure && <LoadFailure text={failure} onRetry={onRetry} />;
   }
   return (
     <>
