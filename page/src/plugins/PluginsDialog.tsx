@@ -28,7 +28,7 @@ function PluginsInside() {
         <Modal.Heading>{t('plugins.title')}</Modal.Heading>
         <p className="text-sm text-pretty text-muted">{t('plugins.summary')}</p>
       </Modal.Header>
-      <Modal.Body className="scrollbar mt-4">
+      <Modal.Body className="scrollbar">
         <PluginsPanel botId={selectedId} />
       </Modal.Body>
     </Modal.Dialog>
