@@ -4,6 +4,7 @@ import type { ApiClient } from '../api/ApiClient';
 import { useLoaded } from '../api/useLoaded';
 import { listProjects, listTasks } from '../api/work';
 import { useCrewState } from '../live/CrewContext';
+import { useSteady } from '../store/useSteady';
 
 interface WorkProjects {
   /** The archived ones too, in the orchestrator's order. */
@@ -30,10 +31,12 @@ const listWaitingTasks = (client: ApiClient) =>
   listTasks(client, { status: ['IN_REVIEW', 'BLOCKED'] });
 
 export function WorkProjectsProvider({ children }: { children: ReactNode }) {
-  const { value: projects = NO_PROJECTS, reload: reloadProjects } = useLoaded(
+  const { value = NO_PROJECTS, reload: reloadProjects } = useLoaded(
     listAllProjects,
     useCrewState((crew) => crew.work.projects),
   );
+  // Asked for with each change of a task, which seldom changes any of them.
+  const projects = useSteady(value);
   const waiting = useLoaded(
     listWaitingTasks,
     useCrewState((crew) => crew.work.tasks),

@@ -1,11 +1,11 @@
 import type { BotGroup } from '@tovrane/shared/models';
-import { dequal } from 'dequal';
 import { memo, useMemo, useState, type KeyboardEvent } from 'react';
 import { Collection } from 'react-aria-components/Collection';
 import { Header } from 'react-aria-components/Header';
 import { ListBox, ListBoxSection } from 'react-aria-components/ListBox';
 import { Virtualizer } from 'react-aria-components/Virtualizer';
 import type { CrewRow } from '../../messages/crewRow';
+import { useSteady } from '../../store/useSteady';
 import { useT } from '../../text/translation';
 import { BotRow, type OpenBotMenu } from './BotRow';
 import { GroupHeading, HeadingsContext, type OpenGroupMenu } from './GroupHeading';
@@ -43,14 +43,6 @@ export function Roster({
       <RosterList listed={listed} {...list} />
     </HeadingsContext>
   );
-}
-
-/** The same object for as long as nothing in it has changed. */
-function useSteady<Value>(value: Value): Value {
-  const [steady, setSteady] = useState(value);
-  if (steady === value || dequal(steady, value)) return steady;
-  setSteady(value);
-  return value;
 }
 
 interface RosterListProps {

@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
-import { useMemo, useRef, type KeyboardEvent } from 'react';
+import { memo, useMemo, useRef, type KeyboardEvent } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { Kanban } from '../../kit/Kanban';
 import { useT } from '../../text/translation';
@@ -37,7 +37,7 @@ interface TaskBoardProps {
 }
 
 /** The tasks in columns. Cards are moved with the mouse, or with Alt and an arrow key. */
-export function TaskBoard({
+export const TaskBoard = memo(function TaskBoard({
   cards,
   grouping,
   botById,
@@ -157,4 +157,4 @@ export function TaskBoard({
       })}
     </CardMotion>
   );
-}
+});

@@ -1,6 +1,6 @@
 import { Button } from '@heroui/react';
 import { Plus } from 'lucide-react';
-import { useDeferredValue, useMemo, useState } from 'react';
+import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
@@ -49,6 +49,7 @@ function Tasks({ botId }: { botId: string | null }) {
     groupBy: 'status',
   });
   const [showsAllDone, setShowsAllDone] = useState(false);
+  const showAllDone = useCallback(() => setShowsAllDone(true), []);
   const [search, setSearch] = useState('');
   const [isAdding, setAdding] = useState(false);
 
@@ -107,7 +108,7 @@ function Tasks({ botId }: { botId: string | null }) {
         grouping={filters.groupBy}
         onMove={move}
         onQuickAdd={quickAdd}
-        onShowAllDone={isRecentOnly ? () => setShowsAllDone(true) : undefined}
+        onShowAllDone={isRecentOnly ? showAllDone : undefined}
       />
     );
   }

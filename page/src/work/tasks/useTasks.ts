@@ -6,6 +6,7 @@ import { useLoaded } from '../../api/useLoaded';
 import { createTask, listTasks, updateTask } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useStore } from '../../store/store';
+import { useSteady } from '../../store/useSteady';
 import { refusalOf } from '../model/refusalOf';
 import { daysBefore } from '../model/taskDates';
 import { workFailureText } from '../model/workFailureText';
@@ -48,9 +49,8 @@ export function useTasks(
     useCrewState((crew) => crew.work.tasks),
   );
   const moved = useStore(moves.moves);
-  const cards = useMemo(
-    () => list && withMoves(list.cards, moved, list.settledCount),
-    [list, moved],
+  const cards = useSteady(
+    useMemo(() => list && withMoves(list.cards, moved, list.settledCount), [list, moved]),
   );
 
   // Apart from a failed load: the load that follows a refusal would wipe its reason away.
@@ -69,13 +69,16 @@ export function useTasks(
     [attempt, moves, reload],
   );
 
-  async function quickAdd(title: string): Promise<boolean> {
-    const isAdded = await attempt(() =>
-      createTask(client, { title, projectId, goalId, assigneeBotId }),
-    );
-    if (isAdded) void reload();
-    return isAdded;
-  }
+  const quickAdd = useCallback(
+    async (title: string): Promise<boolean> => {
+      const isAdded = await attempt(() =>
+        createTask(client, { title, projectId, goalId, assigneeBotId }),
+      );
+      if (isAdded) void reload();
+      return isAdded;
+    },
+    [attempt, client, reload, projectId, goalId, assigneeBotId],
+  );
 
   return {
     /** Undefined until they have once arrived. */
