@@ -21,7 +21,8 @@ export function IconButton({
   ...button
 }: IconButtonProps) {
   return (
-    <Tooltip delay={400}>
+    // One that lingered would take the next Escape for itself.
+    <Tooltip delay={400} closeDelay={0}>
       <Button {...button} variant={variant} size={size} isIconOnly aria-label={label} />
       <Tooltip.Content placement={placement}>{tooltip}</Tooltip.Content>
     </Tooltip>
