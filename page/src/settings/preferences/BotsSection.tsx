@@ -1,7 +1,6 @@
-import type { ModelOption } from '@tovrane/shared/providers';
-import { useCallback, useEffect, useMemo, useState } from 'react';
-import { useApiClient } from '../../api/ApiClientContext';
+import { useMemo, useState } from 'react';
 import { listModels } from '../../api/bots';
+import { useLoaded } from '../../api/useLoaded';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useLocale, useT } from '../../text/translation';
 import { useAccountProfile } from '../model/accountSettings';
@@ -46,25 +45,12 @@ function TimezoneRow() {
   );
 }
 
-/** The list as it was last read: a failure leaves it alone. */
-function useModels(): [readonly ModelOption[], () => void] {
-  const client = useApiClient();
-  const [models, setModels] = useState<readonly ModelOption[]>([]);
-  const load = useCallback(() => {
-    listModels(client).then(
-      (answer) => setModels(answer.models),
-      () => {},
-    );
-  }, [client]);
-  useEffect(load, [load]);
-  return [models, load];
-}
-
 function CodingModelRow() {
   const t = useT();
   const chosenId = useAccountProfile()?.codingModelId ?? null;
   const { error, save } = useSaveAccountSetting();
-  const [models, reload] = useModels();
+  const { value: list, reload } = useLoaded(listModels, 0);
+  const models = list?.models ?? [];
   return (
     <AccountSettingRow
       label={t('settings.codingModel.label')}
@@ -79,7 +65,7 @@ function CodingModelRow() {
       searchPlaceholder={t('settings.codingModel.search')}
       emptyText={t('settings.codingModel.empty')}
       onChange={(id) => void save({ codingModelId: id === INHERIT_CODING_MODEL ? null : id })}
-      onOpen={reload}
+      onOpen={() => void reload()}
     />
   );
 }

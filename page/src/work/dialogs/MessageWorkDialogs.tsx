@@ -1,5 +1,5 @@
-import { Button, Description, Input, Label, Modal, TextField } from '@heroui/react';
-import { TITLE_MAX, type DeliverableView } from '@tovrane/shared/work';
+import { Button, Modal } from '@heroui/react';
+import type { DeliverableView } from '@tovrane/shared/work';
 import { CircleCheck } from 'lucide-react';
 import { useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
@@ -15,6 +15,7 @@ import { useT } from '../../text/translation';
 import { refusalOf } from '../model/refusalOf';
 import { NewTask } from './NewTaskDialog';
 import { suggestedTaskTitle, taskDraftFromMessage } from './taskFromMessage';
+import { TitleField } from './TitleField';
 
 type Message = MessageWorkRequest['message'];
 
@@ -79,19 +80,13 @@ function SaveMessageDeliverable({ message }: { message: Message }) {
       onAction={save}
       onDone={() => {}}
     >
-      <TextField
+      <TitleField
+        label={t('work.messageWorkDialogs.title')}
+        placeholder={t('work.messageWorkDialogs.weeklyReport')}
+        description={t('work.messageWorkDialogs.filedWhereTheMessageS')}
         value={title}
         onChange={setTitle}
-        maxLength={TITLE_MAX}
-        autoFocus
-        autoComplete="off"
-        fullWidth
-        className="text-foreground"
-      >
-        <Label>{t('work.messageWorkDialogs.title')}</Label>
-        <Input placeholder={t('work.messageWorkDialogs.weeklyReport')} />
-        <Description>{t('work.messageWorkDialogs.filedWhereTheMessageS')}</Description>
-      </TextField>
+      />
     </DialogForm>
   );
 }

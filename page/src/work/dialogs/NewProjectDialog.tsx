@@ -1,4 +1,3 @@
-import { Input, Label, TextField } from '@heroui/react';
 import { PROJECT_NAME_MAX } from '@tovrane/shared/work';
 import { Check } from 'lucide-react';
 import { useState } from 'react';
@@ -13,6 +12,7 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../model/refusalOf';
 import { nextProjectColor, PROJECT_COLORS } from './projectColors';
+import { TitleField } from './TitleField';
 
 /** Names a new project, which the work views then show. */
 export function NewProjectDialog() {
@@ -51,17 +51,13 @@ function NewProject() {
       onAction={create}
     >
       <div className="flex flex-col gap-4 text-foreground">
-        <TextField
+        <TitleField
+          label={t('work.projectDialogs.name')}
+          placeholder={t('work.projectDialogs.acmeSaas')}
+          maxLength={PROJECT_NAME_MAX}
           value={name}
           onChange={setName}
-          maxLength={PROJECT_NAME_MAX}
-          autoFocus
-          autoComplete="off"
-          fullWidth
-        >
-          <Label>{t('work.projectDialogs.name')}</Label>
-          <Input placeholder={t('work.projectDialogs.acmeSaas')} />
-        </TextField>
+        />
         <ColorPicker value={color} onChange={setColor} />
       </div>
     </DialogForm>

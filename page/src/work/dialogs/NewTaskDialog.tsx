@@ -1,10 +1,9 @@
-import { Input, Label, Switch, TextArea, TextField } from '@heroui/react';
-import { TITLE_MAX, type GoalWithProgress } from '@tovrane/shared/work';
+import { Label, Switch, TextArea, TextField } from '@heroui/react';
+import type { GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
-import { OptionSelect } from '../../kit/OptionSelect';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
@@ -15,6 +14,8 @@ import { refusalOf } from '../model/refusalOf';
 import { projectOptions, useBotOptions } from '../workOptions';
 import { CaptionedField } from './CaptionedField';
 import { createTaskSaver } from './createTaskSaver';
+import { OptionField } from './OptionField';
+import { TitleField } from './TitleField';
 
 interface NewTaskProps {
   goals: readonly GoalWithProgress[];
@@ -92,17 +93,12 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
       }
     >
       <div className="flex flex-col gap-4 text-foreground">
-        <TextField
+        <TitleField
+          label={t('work.messageWorkDialogs.title')}
+          placeholder={t('work.newTaskDialog.apiAuth')}
           value={title}
           onChange={setTitle}
-          maxLength={TITLE_MAX}
-          autoFocus
-          autoComplete="off"
-          fullWidth
-        >
-          <Label>{t('work.messageWorkDialogs.title')}</Label>
-          <Input placeholder={t('work.newTaskDialog.apiAuth')} />
-        </TextField>
+        />
         <TextField value={brief} onChange={setBrief} fullWidth>
           <Label>{t('work.newTaskDialog.brief')}</Label>
           <TextArea
@@ -112,40 +108,34 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
           />
         </TextField>
         <div className="grid grid-cols-2 gap-x-3 gap-y-4">
-          <CaptionedField caption={t('work.newTaskDialog.assignee')}>
-            <OptionSelect
-              label={t('work.newTaskDialog.assignee')}
-              value={assigneeBotId}
-              options={botOptions}
-              noneLabel={t('work.newTaskDialog.youUnassigned')}
-              onChange={setAssigneeBotId}
-            />
-          </CaptionedField>
+          <OptionField
+            label={t('work.newTaskDialog.assignee')}
+            value={assigneeBotId}
+            options={botOptions}
+            noneLabel={t('work.newTaskDialog.youUnassigned')}
+            onChange={setAssigneeBotId}
+          />
           {!isRepeating && (
             <CaptionedField caption={t('work.newTaskDialog.due')}>
               <DayField label={t('work.newTaskDialog.due')} value={dueOn} onChange={setDueOn} />
             </CaptionedField>
           )}
-          <CaptionedField caption={t('work.deliverablePane.project')}>
-            <OptionSelect
-              label={t('work.deliverablePane.project')}
-              value={projectId}
-              options={projectOptions(projects)}
-              noneLabel={t('work.tasksView.inbox')}
-              onChange={setProjectId}
-            />
-          </CaptionedField>
-          <CaptionedField caption={t('work.deliverablePane.goal')}>
-            <OptionSelect
-              label={t('work.deliverablePane.goal')}
-              value={goalId}
-              options={goals
-                .filter(({ status }) => status === 'ACTIVE')
-                .map((goal) => ({ id: goal.id, label: goal.title }))}
-              noneLabel={t('work.deliverablePane.noGoal')}
-              onChange={setGoalId}
-            />
-          </CaptionedField>
+          <OptionField
+            label={t('work.deliverablePane.project')}
+            value={projectId}
+            options={projectOptions(projects)}
+            noneLabel={t('work.tasksView.inbox')}
+            onChange={setProjectId}
+          />
+          <OptionField
+            label={t('work.deliverablePane.goal')}
+            value={goalId}
+            options={goals
+              .filter(({ status }) => status === 'ACTIVE')
+              .map((goal) => ({ id: goal.id, label: goal.title }))}
+            noneLabel={t('work.deliverablePane.noGoal')}
+            onChange={setGoalId}
+          />
         </div>
         <div className="flex flex-col gap-4 rounded-2xl border border-border p-3">
           <Switch isSelected={isRepeating} onChange={setRepeating}>

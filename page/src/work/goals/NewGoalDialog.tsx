@@ -1,15 +1,15 @@
-import { Input, Label, TextArea, TextField } from '@heroui/react';
-import { TITLE_MAX } from '@tovrane/shared/work';
+import { Label, TextArea, TextField } from '@heroui/react';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { createGoal } from '../../api/work';
 import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
-import { OptionSelect } from '../../kit/OptionSelect';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { CaptionedField } from '../dialogs/CaptionedField';
+import { OptionField } from '../dialogs/OptionField';
+import { TitleField } from '../dialogs/TitleField';
 import { refusalOf } from '../model/refusalOf';
 import { projectOptions } from '../workOptions';
 
@@ -60,19 +60,14 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
       onAction={add}
     >
       <div className="flex flex-col gap-4 text-foreground">
-        <TextField
+        <TitleField
+          label={t('work.deliverablePane.goal')}
+          placeholder={t('work.goalsView.shipTheMvp')}
           value={title}
           onChange={setTitle}
-          maxLength={TITLE_MAX}
-          autoFocus
-          autoComplete="off"
-          fullWidth
           // A goal is more than its first line.
           onKeyDown={(press) => press.key === 'Enter' && press.preventDefault()}
-        >
-          <Label>{t('work.deliverablePane.goal')}</Label>
-          <Input placeholder={t('work.goalsView.shipTheMvp')} />
-        </TextField>
+        />
         <TextField value={outcome} onChange={setOutcome} fullWidth>
           <Label>{t('work.goalDetailsPane.whatItLooksLikeWhen')}</Label>
           <TextArea rows={3} className="resize-none" />
@@ -85,15 +80,13 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
               onChange={setTargetOn}
             />
           </CaptionedField>
-          <CaptionedField caption={t('work.deliverablePane.project')}>
-            <OptionSelect
-              label={t('work.deliverablePane.project')}
-              value={projectId}
-              options={projectOptions(projects)}
-              noneLabel={t('work.boardState.noProject')}
-              onChange={setProjectId}
-            />
-          </CaptionedField>
+          <OptionField
+            label={t('work.deliverablePane.project')}
+            value={projectId}
+            options={projectOptions(projects)}
+            noneLabel={t('work.boardState.noProject')}
+            onChange={setProjectId}
+          />
         </div>
       </div>
     </DialogForm>
