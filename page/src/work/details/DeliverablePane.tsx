@@ -63,6 +63,7 @@ function OpenDeliverable({ opened }: { opened: DeliverableView }) {
       title={t('work.deliverablePane.deliverable')}
       closeLabel={t('work.deliverablePane.closePreview')}
       onClose={close}
+      failure={problem}
     >
       <div className="flex flex-col gap-3 px-2">
         <div className="flex flex-col gap-1">
@@ -98,7 +99,6 @@ function OpenDeliverable({ opened }: { opened: DeliverableView }) {
         )}
       </DetailSection>
       {attachment && <DeliverablePreview key={attachment.id} attachment={attachment} />}
-      <FailureLine text={problem} />
       <footer className="mt-auto flex flex-col items-start gap-1.5 px-2">
         <Button size="sm" variant="danger-soft" onPress={() => void remove()}>
           <Trash2 />

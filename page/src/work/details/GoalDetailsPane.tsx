@@ -5,7 +5,6 @@ import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { deleteGoal, getGoal, updateGoal } from '../../api/work';
 import { DayField } from '../../kit/DayField';
-import { FailureLine } from '../../kit/FailureLine';
 import { OptionSelect } from '../../kit/OptionSelect';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
@@ -49,6 +48,7 @@ function GoalDetails({ id }: { id: string }) {
       title={t('work.deliverablePane.goal')}
       closeLabel={t('work.goalDetailsPane.closeGoalDetails')}
       onClose={() => setSelectedGoalId(null)}
+      failure={failure}
       footer={goal && <GoalActions goal={goal} change={change} />}
     >
       {goal && (
@@ -95,7 +95,6 @@ function GoalDetails({ id }: { id: string }) {
           <DeliverableList deliverables={goal.deliverables} />
         </>
       )}
-      <FailureLine text={failure} />
     </WorkDetailFrame>
   );
 }

@@ -3,7 +3,6 @@ import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { getTask, getTaskSeries, updateTask } from '../../api/work';
-import { FailureLine } from '../../kit/FailureLine';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
@@ -55,6 +54,7 @@ function TaskDetails({ id }: { id: string }) {
       title={t('work.deliverablePane.task')}
       closeLabel={t('work.taskDetailsPane.closeTaskDetails')}
       onClose={() => setSelectedTaskId(null)}
+      failure={failure ?? (seriesFailure && workFailureText(seriesFailure))}
       footer={task && <TaskActions task={task} change={change} />}
     >
       {task && (
@@ -89,7 +89,6 @@ function TaskDetails({ id }: { id: string }) {
           </DetailSection>
         </>
       )}
-      <FailureLine text={failure ?? (seriesFailure && workFailureText(seriesFailure))} />
     </WorkDetailFrame>
   );
 }

@@ -1,12 +1,14 @@
 import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { IconButton } from '../../kit/IconButton';
+import { PaneBody } from '../../kit/PaneBody';
 
 interface WorkDetailFrameProps {
   label: string;
   title: string;
   closeLabel: string;
   onClose(): void;
+  failure?: string | undefined;
   /** Stays in view below what scrolls. */
   footer?: ReactNode;
   children: ReactNode;
@@ -18,6 +20,7 @@ export const WorkDetailFrame = ({
   title,
   closeLabel,
   onClose,
+  failure,
   footer,
   children,
 }: WorkDetailFrameProps) => (
@@ -28,9 +31,12 @@ export const WorkDetailFrame = ({
         <X />
       </IconButton>
     </header>
-    <div className="flex min-h-0 flex-1 flex-col gap-6 overflow-y-auto px-3 pb-6 *:shrink-0">
+    <PaneBody
+      failure={failure}
+      footer={footer}
+      className="flex flex-col gap-6 px-3 pb-6 *:shrink-0"
+    >
       {children}
-    </div>
-    {footer}
+    </PaneBody>
   </aside>
 );

@@ -1,0 +1,25 @@
+import type { ReactNode } from 'react';
+import { joinClasses } from './classNames';
+import { FailureLine } from './FailureLine';
+
+interface PaneBodyProps {
+  /** What went wrong with something in the pane, wherever in it. */
+  failure?: string | null;
+  /** Stays in view below what scrolls. */
+  footer?: ReactNode;
+  className?: string;
+  children: ReactNode;
+}
+
+/** What scrolls in a pane, and below it what has to be seen from anywhere in it. */
+export const PaneBody = ({ failure, footer, className, children }: PaneBodyProps) => (
+  <>
+    <div className={joinClasses('min-h-0 flex-1 overflow-y-auto', className)}>{children}</div>
+    {failure && (
+      <div className="shrink-0 px-5 pb-3">
+        <FailureLine text={failure} />
+      </div>
+    )}
+    {footer}
+  </>
+);

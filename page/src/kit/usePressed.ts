@@ -1,0 +1,32 @@
+import { useCallback, useState } from 'react';
+
+/** How a control behaves while an answer is awaited. */
+interface ControlState {
+  /** It was pressed: it says so and keeps the focus, which a disabled one would lose. */
+  isPending: boolean;
+  isDisabled: boolean;
+}
+
+/** One action at a time among controls that change the same thing. A control is known by any name. */
+export function usePressed() {
+  const [pressed, setPressed] = useState<string | null>(null);
+
+  const press = useCallback(async <Answer>(control: string, action: () => Promise<Answer>) => {
+    setPressed(control);
+    try {
+      return await action();
+    } finally {
+      setPressed(null);
+    }
+  }, []);
+
+  return {
+    isBusy: pressed !== null,
+    press,
+    /** A switch or a field has no pending look: there `isPending` is its `isReadOnly`. */
+    stateOf: (control: string): ControlState => ({
+      isPending: pressed === control,
+      isDisabled: pressed !== null && pressed !== control,
+    }),
+  };
+}
