@@ -50,6 +50,8 @@ export interface WelcomeCopy {
   guide: readonly [string, '', string, string, string, string, string];
   afterGuide: string;
   assistantRole: string;
+  /** What it said before it was reworded, the guide's lines by their place: conversations keep it. */
+  earlier?: { taskQuestion?: string; guide?: Readonly<Record<number, string>> };
 }
 
 /** Each language's copy is a file of its own; without one, English is shown. */

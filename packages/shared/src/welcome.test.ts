@@ -55,4 +55,9 @@ test('the guide is recognised in whichever language it was given, and only as a 
   expect(guide).toMatch(/^Here’s the quick version\.\n\n1\. .*schedule\.$/s);
   expect(isWelcomeText('guide', guide)).toBe(true);
   expect(isWelcomeText('guide', `${guide}\n`)).toBe(false);
+
+  const reworded = { ...WELCOME_COPY_EN, earlier: { guide: { 0: 'Here is how it works.' } } };
+  const before = guide.replace('Here’s the quick version.', 'Here is how it works.');
+  expect(isWelcomeText('guide', before, { en: reworded })).toBe(true);
+  expect(isWelcomeText('guide', guide, { en: reworded })).toBe(true);
 });

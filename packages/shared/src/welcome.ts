@@ -73,11 +73,25 @@ export function welcomeFieldValues<Field extends keyof BuiltWelcomeCopy>(
     .map((copy) => buildWelcomeCopy(copy)[field]);
 }
 
-/** Recognises what the assistant said, even if the language was changed since. */
+/** Recognises what the assistant said, even if the language or the words were changed since. */
 export function isWelcomeText(
   field: keyof BuiltWelcomeCopy,
   text: string,
   copies: WelcomeCopies = WELCOME_COPIES,
 ): boolean {
-  return welcomeFieldValues(field, copies).some((value) => value === text);
+  return [copies, earlierCopies(copies)].some((copies) =>
+    welcomeFieldValues(field, copies).some((value) => value === text),
+  );
 }
+
+const earlierCopies = (copies: WelcomeCopies): WelcomeCopies =>
+  Object.fromEntries(
+    Object.entries(copies).map(([locale, { earlier, ...copy }]) => [
+      locale,
+      {
+        ...copy,
+        taskQuestion: earlier?.taskQuestion ?? copy.taskQuestion,
+        guide: copy.guide.map((line, index) => earlier?.guide?.[index] ?? line),
+      },
+    ]),
+  );

@@ -5,7 +5,7 @@ export const af: WelcomeCopy = {
     named: 'Hallo {firstName}, ek is Tovrane.',
     unnamed: 'Hallo, ek is Tovrane.',
     lines: [
-      'Vertel my wat jy gedoen wil kry. Ek kan direk help of die regte spesialiste inbring.',
+      'Vertel my wat jy gedoen wil hê. Ek kan direk help of die regte spesialiste betrek.',
       'Nuut hier? Ek kan jou eers rondwys.',
     ],
   },
@@ -19,11 +19,18 @@ export const af: WelcomeCopy = {
     'Hier is die kort weergawe.',
     '',
     '1. **Begin hier met ’n taak.** Ek kan direk help en alles bymekaar hou.',
-    '2. **Bring spesialiste in wanneer dit help.** Ek lig hulle in, versamel hul antwoorde en bring die resultaat hierheen terug.',
-    '3. **Elke bot het sy eie skerm.** Kyk hoe dit werk, neem oor, of wys dit een keer hoe jy iets doen.',
+    '2. **Betrek spesialiste wanneer dit help.** Ek lig hulle in, versamel hul antwoorde en bring die resultaat hierheen terug.',
+    '3. **Elke bot het sy eie skerm.** Kyk hoe die bot werk, neem oor, of wys een keer hoe jy iets doen.',
     '4. **Verbind hulpmiddels wanneer hulle nuttig is.** Jy kies watter rekeninge en watter bots toegang kry.',
-    '5. **Hou take en resultate bymekaar in Werk.** Roetines herhaal eers nadat jy ’n skedule kies.',
+    '5. **Hou take en resultate bymekaar in Werk.** Roetines word eers herhaal nadat jy ’n skedule gekies het.',
   ],
   afterGuide: 'Wil jy nou iets probeer?',
   assistantRole: 'Hoofassistent',
+  earlier: {
+    guide: {
+      3: '2. **Bring spesialiste in wanneer dit help.** Ek lig hulle in, versamel hul antwoorde en bring die resultaat hierheen terug.',
+      4: '3. **Elke bot het sy eie skerm.** Kyk hoe dit werk, neem oor, of wys dit een keer hoe jy iets doen.',
+      6: '5. **Hou take en resultate bymekaar in Werk.** Roetines herhaal eers nadat jy ’n skedule kies.',
+    },
+  },
 };

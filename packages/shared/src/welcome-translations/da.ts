@@ -18,7 +18,7 @@ export const da: WelcomeCopy = {
   guide: [
     'Her er den korte version.',
     '',
-    '1. **Begynd her med en opgave.** Jeg kan hjælpe direkte og holde sammen på trådene.',
+    '1. **Begynd her med en opgave.** Jeg kan hjælpe direkte og holde styr på trådene.',
     '2. **Hent specialister ind, når det hjælper.** Jeg briefer dem, samler deres svar og bringer resultatet tilbage hertil.',
     '3. **Hver bot har sin egen skærm.** Se den arbejde, tag over, eller vis den én gang, hvordan du gør noget.',
     '4. **Forbind værktøjer, når de er nyttige.** Du vælger, hvilke konti og hvilke bots der får adgang.',
@@ -26,4 +26,9 @@ export const da: WelcomeCopy = {
   ],
   afterGuide: 'Vil du prøve noget nu?',
   assistantRole: 'Hovedassistent',
+  earlier: {
+    guide: {
+      2: '1. **Begynd her med en opgave.** Jeg kan hjælpe direkte og holde sammen på trådene.',
+    },
+  },
 };

@@ -18,12 +18,18 @@ export const de: WelcomeCopy = {
   guide: [
     'Hier die Kurzfassung.',
     '',
-    '1. **Beginne hier mit einer Aufgabe.** Ich kann direkt helfen und behalte alles im Zusammenhang.',
+    '1. **Beginne hier mit einer Aufgabe.** Ich kann direkt helfen und behalte den Überblick.',
     '2. **Hol Spezialisten dazu, wenn sie helfen.** Ich briefe sie, sammle ihre Antworten und bringe das Ergebnis hierher zurück.',
     '3. **Jeder Bot hat seinen eigenen Bildschirm.** Sieh ihm bei der Arbeit zu, übernimm selbst oder zeig ihm einmal, wie du etwas machst.',
     '4. **Verbinde Tools, wenn sie nützlich sind.** Du entscheidest, welche Konten und welche Bots Zugriff bekommen.',
-    '5. **Behalte Aufgaben und Ergebnisse unter Arbeit zusammen.** Routinen wiederholen sich erst, wenn du einen Zeitplan wählst.',
+    '5. **Sammle Aufgaben und Ergebnisse unter Arbeit.** Routinen wiederholen sich erst, wenn du einen Zeitplan wählst.',
   ],
   afterGuide: 'Möchtest du gleich etwas ausprobieren?',
   assistantRole: 'Hauptassistent',
+  earlier: {
+    guide: {
+      2: '1. **Beginne hier mit einer Aufgabe.** Ich kann direkt helfen und behalte alles im Zusammenhang.',
+      6: '5. **Behalte Aufgaben und Ergebnisse unter Arbeit zusammen.** Routinen wiederholen sich erst, wenn du einen Zeitplan wählst.',
+    },
+  },
 };

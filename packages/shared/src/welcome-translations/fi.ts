@@ -18,12 +18,18 @@ export const fi: WelcomeCopy = {
   guide: [
     'Tässä lyhyesti.',
     '',
-    '1. **Aloita täältä tehtävällä.** Voin auttaa itse ja pidän langat yhdessä.',
+    '1. **Aloita täältä tehtävällä.** Voin auttaa itse ja pidän langat käsissäni.',
     '2. **Kutsu asiantuntijoita, kun heistä on apua.** Perehdytän heidät, kokoan heidän vastauksensa ja tuon tuloksen takaisin tänne.',
     '3. **Jokaisella botilla on oma näyttö.** Seuraa sen työtä, ota ohjat tai näytä kerran, miten teet jonkin asian.',
     '4. **Yhdistä työkaluja, kun niistä on hyötyä.** Sinä valitset, mitkä tilit otetaan käyttöön ja mitkä botit saavat käyttöoikeuden.',
-    '5. **Pidä tehtävät ja tuotokset yhdessä kohdassa Työ.** Rutiinit toistuvat vasta, kun olet valinnut aikataulun.',
+    '5. **Pidä tehtävät ja tuotokset koossa Työ-näkymässä.** Rutiinit toistuvat vasta, kun olet valinnut aikataulun.',
   ],
   afterGuide: 'Haluatko kokeilla jotain nyt?',
   assistantRole: 'Pääavustaja',
+  earlier: {
+    guide: {
+      2: '1. **Aloita täältä tehtävällä.** Voin auttaa itse ja pidän langat yhdessä.',
+      6: '5. **Pidä tehtävät ja tuotokset yhdessä kohdassa Työ.** Rutiinit toistuvat vasta, kun olet valinnut aikataulun.',
+    },
+  },
 };

@@ -22,8 +22,13 @@ export const fr: WelcomeCopy = {
     '2. **Faites appel à des spécialistes quand c’est utile.** Je les briefe, je réunis leurs réponses et je rapporte le résultat ici.',
     '3. **Chaque bot a son propre écran.** Regardez-le travailler, prenez la main ou montrez-lui une fois comment vous faites.',
     '4. **Connectez des outils quand ils sont utiles.** Vous choisissez quels comptes et quels bots y ont accès.',
-    '5. **Gardez tâches et résultats ensemble dans Travail.** Les routines ne se répètent qu’une fois que vous avez choisi une planification.',
+    '5. **Gardez tâches et résultats ensemble dans Travail.** Les routines ne se répètent qu’après le choix d’une planification.',
   ],
   afterGuide: 'Envie d’essayer quelque chose maintenant ?',
   assistantRole: 'Assistant principal',
+  earlier: {
+    guide: {
+      6: '5. **Gardez tâches et résultats ensemble dans Travail.** Les routines ne se répètent qu’une fois que vous avez choisi une planification.',
+    },
+  },
 };

@@ -6,7 +6,7 @@ export const ha: WelcomeCopy = {
     unnamed: 'Sannu, ni ne Tovrane.',
     lines: [
       'Ku faɗa mini abin da kuke so a yi. Zan iya taimakawa kai tsaye, ko in kawo ƙwararrun da suka dace.',
-      'Sababbi ne a nan? Zan iya fara zagayawa da ku.',
+      'Ku sababbi ne a nan? Zan iya fara zagayawa da ku.',
     ],
   },
   replies: {

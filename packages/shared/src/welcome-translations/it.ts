@@ -16,9 +16,9 @@ export const it: WelcomeCopy = {
   },
   taskQuestion: 'Con quale attività vorresti che ti aiutassi?',
   guide: [
-    'Ecco la versione breve.',
+    'Ecco l’essenziale.',
     '',
-    '1. **Inizia qui con un’attività.** Posso aiutarti direttamente e tenere insieme i pezzi.',
+    '1. **Inizia qui con un’attività.** Posso aiutarti direttamente e tenere le fila di tutto.',
     '2. **Coinvolgi gli specialisti quando servono.** Do loro le istruzioni, raccolgo le risposte e riporto qui il risultato.',
     '3. **Ogni bot ha il suo schermo.** Guardalo lavorare, prendi il controllo o mostragli una volta come fai qualcosa.',
     '4. **Connetti gli strumenti quando sono utili.** Scegli tu quali account e quali bot hanno accesso.',
@@ -26,4 +26,10 @@ export const it: WelcomeCopy = {
   ],
   afterGuide: 'Vuoi provare qualcosa adesso?',
   assistantRole: 'Assistente principale',
+  earlier: {
+    guide: {
+      0: 'Ecco la versione breve.',
+      2: '1. **Inizia qui con un’attività.** Posso aiutarti direttamente e tenere insieme i pezzi.',
+    },
+  },
 };

@@ -10,9 +10,9 @@ export const ja: WelcomeCopy = {
     ],
   },
   replies: {
-    TASK: 'やってほしいタスクがあります',
-    CREW: 'ぴったりのチームを探すのを手伝って',
-    TOUR: '使い方を案内して',
+    TASK: 'タスクを頼みたい',
+    CREW: 'ぴったりのチームを探したい',
+    TOUR: '使い方を知りたい',
   },
   taskQuestion: 'どのタスクをお手伝いしましょうか？',
   guide: [

@@ -22,8 +22,13 @@ export const nl: WelcomeCopy = {
     '2. **Haal er specialisten bij als dat helpt.** Ik brief ze, verzamel hun antwoorden en breng het resultaat hier terug.',
     '3. **Elke bot heeft zijn eigen scherm.** Kijk mee terwijl hij werkt, neem het over of doe één keer voor hoe jij iets doet.',
     '4. **Koppel hulpmiddelen als ze nuttig zijn.** Jij kiest welke accounts en welke bots toegang krijgen.',
-    '5. **Houd taken en resultaten bij elkaar in Work.** Routines herhalen pas als jij een schema kiest.',
+    '5. **Houd taken en resultaten bij elkaar in Work.** Routines worden pas herhaald als jij een schema kiest.',
   ],
   afterGuide: 'Wil je nu iets proberen?',
   assistantRole: 'Hoofdassistent',
+  earlier: {
+    guide: {
+      6: '5. **Houd taken en resultaten bij elkaar in Work.** Routines herhalen pas als jij een schema kiest.',
+    },
+  },
 };

@@ -18,7 +18,7 @@ export const pl: WelcomeCopy = {
   guide: [
     'Oto krótka wersja.',
     '',
-    '1. **Zacznij tutaj od zadania.** Mogę pomóc bezpośrednio i dopilnować, żeby wszystko się łączyło.',
+    '1. **Zacznij tutaj od zadania.** Mogę pomóc bezpośrednio i dopilnować, żeby wszystko składało się w całość.',
     '2. **Zapraszaj specjalistów, kiedy się przydadzą.** Wprowadzam ich w temat, zbieram odpowiedzi i przynoszę wynik tutaj.',
     '3. **Każdy bot ma własny ekran.** Patrz, jak pracuje, przejmij kontrolę albo pokaż mu raz, jak coś robisz.',
     '4. **Podłączaj narzędzia, kiedy są potrzebne.** Ty wybierasz, które konta i które boty dostaną dostęp.',
@@ -26,4 +26,9 @@ export const pl: WelcomeCopy = {
   ],
   afterGuide: 'Chcesz teraz czegoś spróbować?',
   assistantRole: 'Główny asystent',
+  earlier: {
+    guide: {
+      2: '1. **Zacznij tutaj od zadania.** Mogę pomóc bezpośrednio i dopilnować, żeby wszystko się łączyło.',
+    },
+  },
 };

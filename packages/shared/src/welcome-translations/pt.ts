@@ -16,14 +16,21 @@ export const pt: WelcomeCopy = {
   },
   taskQuestion: 'Com que tarefa você quer a minha ajuda?',
   guide: [
-    'Esta é a versão resumida.',
+    'Aqui vai o essencial.',
     '',
     '1. **Comece aqui com uma tarefa.** Posso ajudar diretamente e manter tudo em ordem.',
-    '2. **Chame especialistas quando eles ajudarem.** Eu passo o briefing, reúno as respostas e trago o resultado para cá.',
+    '2. **Chame especialistas quando for útil.** Eu passo o briefing, reúno as respostas e trago o resultado para cá.',
     '3. **Cada bot tem a própria tela.** Veja-o trabalhar, assuma o controle ou mostre uma vez como você faz algo.',
     '4. **Conecte ferramentas quando forem úteis.** Você escolhe quais contas e quais bots têm acesso.',
-    '5. **Mantenha tarefas e resultados juntos em Work.** As rotinas só se repetem depois que você escolhe um agendamento.',
+    '5. **Mantenha tarefas e resultados juntos no Work.** As rotinas só se repetem depois que você escolhe um agendamento.',
   ],
   afterGuide: 'Quer experimentar algo agora?',
   assistantRole: 'Assistente principal',
+  earlier: {
+    guide: {
+      0: 'Esta é a versão resumida.',
+      3: '2. **Chame especialistas quando eles ajudarem.** Eu passo o briefing, reúno as respostas e trago o resultado para cá.',
+      6: '5. **Mantenha tarefas e resultados juntos em Work.** As rotinas só se repetem depois que você escolhe um agendamento.',
+    },
+  },
 };

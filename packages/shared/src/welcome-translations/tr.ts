@@ -18,12 +18,18 @@ export const tr: WelcomeCopy = {
   guide: [
     'Kısaca şöyle.',
     '',
-    '1. **Buradan bir görevle başla.** Doğrudan yardım edebilir, parçaları bir arada tutabilirim.',
-    '2. **İşe yaradıklarında uzmanları çağır.** Onlara brief veririm, yanıtlarını toplarım ve sonucu buraya getiririm.',
+    '1. **Buradan bir görevle başla.** Doğrudan yardım edebilir, tüm süreci takip edebilirim.',
+    '2. **İhtiyaç duyunca uzmanları çağır.** Onlara brief veririm, yanıtlarını toplarım ve sonucu buraya getiririm.',
     '3. **Her botun kendi ekranı var.** Çalışmasını izle, kontrolü al ya da bir şeyi nasıl yaptığını ona bir kez göster.',
     '4. **Gerektiğinde araçları bağla.** Hangi hesaplara hangi botların erişeceğini sen seçersin.',
     "5. **Görevleri ve çıktıları İşler'de bir arada tut.** Rutinler ancak sen bir zamanlama seçince tekrarlanır.",
   ],
   afterGuide: 'Şimdi bir şey denemek ister misin?',
   assistantRole: 'Ana asistan',
+  earlier: {
+    guide: {
+      2: '1. **Buradan bir görevle başla.** Doğrudan yardım edebilir, parçaları bir arada tutabilirim.',
+      3: '2. **İşe yaradıklarında uzmanları çağır.** Onlara brief veririm, yanıtlarını toplarım ve sonucu buraya getiririm.',
+    },
+  },
 };

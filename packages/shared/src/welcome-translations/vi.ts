@@ -6,13 +6,13 @@ export const vi: WelcomeCopy = {
     unnamed: 'Xin chào, tôi là Tovrane.',
     lines: [
       'Hãy cho tôi biết bạn muốn hoàn thành việc gì. Tôi có thể giúp trực tiếp hoặc mời đúng chuyên gia vào cuộc.',
-      'Bạn mới đến? Tôi có thể giới thiệu một vòng trước.',
+      'Bạn mới đến? Tôi có thể dẫn bạn xem một vòng trước.',
     ],
   },
   replies: {
     TASK: 'Tôi có một nhiệm vụ',
     CREW: 'Giúp tôi tìm đội phù hợp',
-    TOUR: 'Giới thiệu cho tôi một vòng',
+    TOUR: 'Dẫn tôi xem một vòng',
   },
   taskQuestion: 'Bạn muốn tôi giúp nhiệm vụ nào?',
   guide: [
