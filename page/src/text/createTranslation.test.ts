@@ -23,6 +23,20 @@ test.each<[Locale, Message, MessageValues | undefined, string]>([
   ['pl', { one: 'one', other: 'other' }, { count: 5 }, 'other'],
   ['en', days, undefined, 'other {count}'],
   ['en', '{day}s at {time}', { day: '$&{time}' }, '$&{time}s at {time}'],
+  // What a person reads from the right must not be torn apart: marks stand around each piece.
+  [
+    'he',
+    '{bot}: {done}/{total}',
+    { bot: 'Ada', done: 3, total: 5 },
+    '\u2068Ada\u2069: \u20663/5\u2069',
+  ],
+  ['ar', 'أو اضغط ⌘N في <code>npx</code>', undefined, 'أو اضغط \u2066⌘N\u2069 في <code>npx</code>'],
+  [
+    'ur',
+    'https:// یا @{bot}',
+    { bot: 'emma' },
+    '\u2066https://\u2069 یا \u2066@\u2068emma\u2069\u2069',
+  ],
 ])('in %s, %j with %j reads "%s"', (locale, message, values, text) => {
   expect(formatMessage(message, values, locale)).toBe(text);
 });

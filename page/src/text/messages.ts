@@ -1,6 +1,7 @@
 // What the catalogues hold, and how one of their messages becomes a text.
 import english from '@tovrane/locales/en.json';
-import type { Locale } from '@tovrane/shared/locale';
+import { isRtlLocale, type Locale } from '@tovrane/shared/locale';
+import { setTechnicalApart, setValueApart } from './setApart';
 
 export type MessageKey = keyof typeof english;
 
@@ -21,11 +22,16 @@ export function formatMessage(
   values: MessageValues | undefined,
   locale: Locale,
 ): string {
-  const text = typeof message === 'string' ? message : pluralForm(message, values?.count, locale);
+  const isRtl = isRtlLocale(locale);
+  const written =
+    typeof message === 'string' ? message : pluralForm(message, values?.count, locale);
+  const text = isRtl ? setTechnicalApart(written) : written;
   if (!values) return text;
   return text.replaceAll(/\{(\w+)\}/g, (placeholder, name: string) => {
     const value = values[name];
-    return typeof value === 'number' ? value.toLocaleString(locale) : (value ?? placeholder);
+    if (typeof value === 'number') return value.toLocaleString(locale);
+    if (value === undefined) return placeholder;
+    return isRtl ? setValueApart(value) : value;
   });
 }
 
