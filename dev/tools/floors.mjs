@@ -38,7 +38,7 @@ const rooms = {
 /** Folders whose code also runs in a browser page, where Node is absent. */
 const withoutNode = ['packages/shared', 'packages/brand', 'locales', 'page'];
 
-/** Modules that the page never needs and would only carry along. */
+/** Modules of which the page needs no more than the types: the rest it would only carry along. */
 const keptFromPage = ['@tovrane/shared/native-tools'];
 
 /** The floors of page/src, from the ground up. Folders on one floor do not import each other. */
@@ -93,7 +93,7 @@ function pageFolderOf(file) {
 }
 
 /** Why `importer` must not import `specifier`, or undefined when it may. */
-export function refusal(importer, specifier) {
+export function refusal(importer, specifier, isTypeOnly = false) {
   const from = path.relative(root, importer).replaceAll('\\', '/');
   const room = roomOf(from);
   if (!room) return undefined;
@@ -105,8 +105,12 @@ export function refusal(importer, specifier) {
       : undefined;
   }
 
-  if (room === 'page' && keptFromPage.some((module) => inFolder(specifier, module))) {
-    return `The page must not import ${specifier}: it reads a call's fields as it finds them.`;
+  if (
+    room === 'page' &&
+    !isTypeOnly &&
+    keptFromPage.some((module) => inFolder(specifier, module))
+  ) {
+    return `The page must not import ${specifier}: it reads a call's fields as it finds them. Its types may be imported.`;
   }
 
   const packageName = specifier.split('/').slice(0, 2).join('/');
@@ -139,7 +143,7 @@ const floors = {
     const check = (node) => {
       const specifier = node.source?.value;
       if (typeof specifier !== 'string') return;
-      const message = refusal(context.filename, specifier);
+      const message = refusal(context.filename, specifier, node.importKind === 'type');
       if (message) context.report({ node: node.source, message });
     };
     return {

@@ -4,7 +4,7 @@ import type { CodingTaskProgress } from '../messages/codingTaskProgress';
 import { rowToolCalls } from '../messages/findExchangeMessage';
 import type { TranscriptRowModel } from '../messages/transcriptRow';
 import type { Translate } from '../text/createTranslation';
-import type { MessageKey } from '../text/messages';
+import { nativeTool } from '../tools/model/nativeTools';
 import { humanizeToolName, toolTitle } from '../tools/model/toolNames';
 
 interface Work {
@@ -46,38 +46,6 @@ function codingPhase(progress: CodingTaskProgress, translate: Translate): string
     : translate('working.localCodingStep', { step, action });
 }
 
-const PHASES: Record<string, MessageKey> = {
-  fs_read: 'working.reviewingFiles',
-  fs_grep: 'working.reviewingFiles',
-  fs_glob: 'working.reviewingFiles',
-  memory_read: 'working.reviewingFiles',
-  memory_search: 'working.reviewingFiles',
-  fs_write: 'working.preparingFiles',
-  fs_edit: 'working.preparingFiles',
-  attach_file: 'working.preparingFiles',
-  board_read: 'working.checkingBoard',
-  board_add: 'working.updatingBoard',
-  board_update: 'working.updatingBoard',
-  shell: 'working.runningCommand',
-  process_start: 'working.runningCommand',
-  process_output: 'working.runningCommand',
-  process_stop: 'working.runningCommand',
-  code_task: 'working.coding',
-  local_code_task: 'working.localCoding',
-  list_local_connectors: 'working.checkingLocalConnectors',
-  send_message: 'working.messagingTeam',
-  present_visual: 'working.preparingSummary',
-  capture_screen: 'working.checkingPage',
-  screenshot: 'working.checkingPage',
-};
-
-const PHASES_BY_PREFIX: readonly [prefix: string, phase: MessageKey][] = [
-  ['browser_', 'working.checkingPage'],
-  ['task_', 'working.updatingWork'],
-  ['goal_', 'working.updatingWork'],
-  ['deliverable_', 'working.updatingWork'],
-];
-
 function toolPhase(
   name: string,
   tools: ReadonlyMap<string, ToolInfo>,
@@ -87,8 +55,6 @@ function toolPhase(
   if (sourceEnd > 0) {
     return translate('working.usingTool', { source: humanizeToolName(name.slice(0, sourceEnd)) });
   }
-  const phase = Object.hasOwn(PHASES, name)
-    ? PHASES[name]
-    : PHASES_BY_PREFIX.find(([prefix]) => name.startsWith(prefix))?.[1];
+  const phase = nativeTool(name)?.phase;
   return phase ? translate(phase) : (tools.get(name)?.label ?? translate('working.working'));
 }

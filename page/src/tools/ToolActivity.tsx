@@ -10,6 +10,7 @@ import {
 import type { ToolActivityPart, ToolCallRow, TranscriptPart } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
 import { collapseRepeatedCalls, type RepeatedCall } from './collapseRepeatedCalls';
+import { nativeTool } from './model/nativeTools';
 import { isOutputTool } from './model/outputTools';
 import { toolCallOutcome } from './model/toolCallOutcome';
 import { connectedAppPreview } from './preview/connectedAppPreview';
@@ -62,11 +63,12 @@ function OutputCell({ row, count, context }: RepeatedCall & { context: PartConte
   const { Visual } = usePartRenderers();
   const { toolName, input, output } = row;
   const status = toolCallOutcome(row, context);
+  const card = nativeTool(toolName)?.card;
   return (
     <div className={isTile(row, status) ? 'tovrane-output-tile' : 'tovrane-output-wide'}>
-      {toolName === 'present_visual' ? (
+      {card === 'visual' ? (
         <Visual row={row} status={status} />
-      ) : toolName === 'read_template' && status === 'ok' ? (
+      ) : card === 'template' && status === 'ok' ? (
         <TemplateResultCard input={input} output={output} />
       ) : (
         <ToolOutputCard row={row} context={context} count={count} />

@@ -10,6 +10,7 @@ import type { ToolCallRow } from '../messages/transcriptRow';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
 import { fileContentPreview, listedLines, replacedLines } from './model/fileToolCode';
+import { nativeTool } from './model/nativeTools';
 import { inputPath } from './model/toolFields';
 
 const MAX_CHARS = 4000;
@@ -49,8 +50,8 @@ export function ToolDetailBody({ row, status }: ToolDetailsProps) {
   const { toolName, input, output } = row;
   const path = inputPath(input);
   const language = path === undefined ? null : languageFromPath(path);
-  const readLines = listedLines(row, 'fs_read');
-  const editedLines = listedLines(row, 'fs_edit');
+  const readLines = listedLines(row, 'read');
+  const editedLines = listedLines(row, 'edited');
   const changes = replacedLines(row);
   const content = fileContentPreview(row);
   const fileLabel = t(fileLabelKey(toolName, status));
@@ -76,7 +77,7 @@ export function ToolDetailBody({ row, status }: ToolDetailsProps) {
         !readLines && (
           <TextBlock
             label={t('tools.detail.result')}
-            isCode={toolName === 'shell' || toolName.startsWith('process_')}
+            isCode={nativeTool(toolName)?.printsOutput === true}
           >
             {truncateWithCount(output, MAX_CHARS)}
           </TextBlock>
@@ -90,9 +91,10 @@ export function ToolDetailBody({ row, status }: ToolDetailsProps) {
 }
 
 function fileLabelKey(toolName: string, status: ShownToolStatus): MessageKey {
-  if (toolName !== 'fs_write' && toolName !== 'fs_edit') return 'tools.detail.fileContents';
+  const file = nativeTool(toolName)?.file;
+  if (file !== 'written' && file !== 'edited') return 'tools.detail.fileContents';
   if (status !== 'ok') return 'tools.detail.filePreview';
-  return toolName === 'fs_write' ? 'tools.detail.fileWritten' : 'tools.detail.fileEdited';
+  return file === 'written' ? 'tools.detail.fileWritten' : 'tools.detail.fileEdited';
 }
 
 interface TextBlockProps {

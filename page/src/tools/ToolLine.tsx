@@ -28,8 +28,6 @@ export function ToolLine({ row, context }: ToolLineProps) {
   const { kind, title } = describeTool(toolName, context.tools);
   const status = toolCallOutcome(row, context);
   const path = inputPath(input);
-  const isCodingNow =
-    status === 'running' && (toolName === 'code_task' || toolName === 'local_code_task');
 
   return (
     <div
@@ -67,7 +65,7 @@ export function ToolLine({ row, context }: ToolLineProps) {
           )}
           <ToolStatusPill status={status} />
         </div>
-        {isCodingNow && <CodingProgress toolCallId={row.toolCallId} />}
+        {status === 'running' && <CodingProgress toolCallId={row.toolCallId} />}
         {isFailure(status) && (
           <p data-selectable className="tovrane-tool-line-note">
             <bdi>{toolFailureText(row, status, t)}</bdi>

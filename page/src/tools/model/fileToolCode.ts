@@ -2,6 +2,7 @@
 import { truncateWithCount } from '../../messages/toolText';
 import type { ToolCallRow } from '../../messages/transcriptRow';
 import { asPlainObject, parseJsonString } from './jsonValues';
+import { nativeTool, type NativeTool } from './nativeTools';
 
 export interface NumberedListing {
   /** What stands around the numbered lines, without blank ones. */
@@ -37,19 +38,19 @@ export function parseNumberedListing(text: string): NumberedListing | null {
   };
 }
 
-/** What a finished call of the tool lists. */
+/** The lines with which a finished call tells what it has read or edited. */
 export function listedLines(
   { toolName, status, output }: ToolCallRow,
-  ofTool: 'fs_read' | 'fs_edit',
+  file: NativeTool['file'],
 ): NumberedListing | null {
-  if (toolName !== ofTool || status !== 'ok') return null;
+  if (nativeTool(toolName)?.file !== file || status !== 'ok') return null;
   const answer = parseJsonString(output);
   return typeof answer === 'string' ? parseNumberedListing(answer) : null;
 }
 
 /** What an edit takes away, then what it puts there. */
 export function replacedLines({ toolName, input }: ToolCallRow): ReplacedLine[] {
-  if (toolName !== 'fs_edit') return [];
+  if (nativeTool(toolName)?.file !== 'edited') return [];
   const { oldText, newText } = asPlainObject(input) ?? {};
   const linesOf = (text: unknown, diff: ReplacedLine['diff']) =>
     typeof text === 'string' && text ? text.split('\n').map((line) => ({ text: line, diff })) : [];
@@ -63,10 +64,11 @@ export function fileContentPreview({
   input,
   output,
 }: ToolCallRow): string | undefined {
+  const file = nativeTool(toolName)?.file;
   const content =
-    toolName === 'fs_write'
+    file === 'written'
       ? asPlainObject(input)?.content
-      : toolName === 'fs_read' && status === 'ok'
+      : file === 'read' && status === 'ok'
         ? parseJsonString(output)
         : undefined;
   return typeof content === 'string' ? truncateWithCount(content, 1200) : undefined;

@@ -1,6 +1,7 @@
 // Tools whose calls make something for the person. They are shown as cards, and stay
 // while the bots' work is hidden.
 import { describeTool, type ToolRegistry } from './describeTool';
+import { nativeTool } from './nativeTools';
 
 const PREVIEWED_ACTIONS = new Set([
   'GMAIL_CREATE_EMAIL_DRAFT',
@@ -27,10 +28,8 @@ export const appAction = (toolName: string): string =>
   (toolName.split('__').at(-1) ?? '').toUpperCase();
 
 export const hasConnectedAppPreview = (toolName: string): boolean =>
-  toolName === 'preview_email' || PREVIEWED_ACTIONS.has(appAction(toolName));
-
-const OWN_OUTPUT_TOOLS = new Set(['read_template', 'preview_email', 'present_visual']);
+  nativeTool(toolName)?.card === 'email' || PREVIEWED_ACTIONS.has(appAction(toolName));
 
 export const isOutputTool = (toolName: string, tools?: ToolRegistry): boolean =>
-  OWN_OUTPUT_TOOLS.has(toolName) ||
+  nativeTool(toolName)?.card !== undefined ||
   (hasConnectedAppPreview(toolName) && describeTool(toolName, tools).kind === 'connection');

@@ -1,8 +1,8 @@
 import { oncePerObject } from '../../messages/oncePerObject';
 import type { PartContext, ShownToolStatus } from '../../messages/partRenderers';
 import type { ToolCallRow } from '../../messages/transcriptRow';
-import { ownToolKind } from './describeTool';
-import { asPlainObject, parseJsonString } from './jsonValues';
+import { asPlainObject, parseJsonString, type PlainObject } from './jsonValues';
+import { nativeTool } from './nativeTools';
 
 /** How a call is shown. Many tools tell of a failure inside an answer that looks fine. */
 export function toolCallOutcome(
@@ -25,47 +25,29 @@ const answeredOutcome = oncePerObject(({ toolName, output }: ToolCallRow): Outco
   if (record?.isError === true) return 'error';
   if (toolName.includes('__') && record?.successful === false) return 'error';
   if (toolName === 'local_code_task' && record) return localTaskOutcome(record);
-  if (typeof answer !== 'string') return 'ok';
-  const cancelled = CANCELLED_TEXTS.get(toolName);
-  if (cancelled && answer.startsWith(cancelled)) return 'incomplete';
-  return tellsOfFailure(toolName, answer) ? 'error' : 'ok';
+  return typeof answer === 'string' ? toldOutcome(toolName, answer) : 'ok';
 });
 
-function localTaskOutcome(record: Readonly<Record<string, unknown>>): Outcome {
-  const status = asPlainObject(record.outcome)?.status;
-  const said = asPlainObject(record.output)?.text;
-  const text = typeof said === 'string' ? said : '';
+/** A task on the person's own computer is told of in a record, with its words inside. */
+function localTaskOutcome({ outcome, output }: PlainObject): Outcome {
+  const status = asPlainObject(outcome)?.status;
+  const text = asPlainObject(output)?.text;
   if (status === 'refused') return 'error';
-  if (/^local_code_task · (?:cancelled|interrupted)/.test(text)) return 'incomplete';
-  if (/^local_code_task (?:· failed|refused)/.test(text)) return 'error';
-  return status === 'uncertain' ? 'incomplete' : 'ok';
+  const told = typeof text === 'string' ? toldOutcome('local_code_task', text) : 'ok';
+  return told === 'ok' && status === 'uncertain' ? 'incomplete' : told;
 }
 
-/** How a tool's answer begins when the end of the turn cut it short. */
-const CANCELLED_TEXTS = new Map([
-  ['shell', 'shell: the turn was cancelled'],
-  ['code_task', 'code_task · cancelled'],
-  ['process_start', 'process_start: the turn was cancelled'],
-  ['process_output', 'process_output: stopped waiting because the turn was cancelled'],
-]);
-
-function tellsOfFailure(name: string, text: string): boolean {
-  const begins = (...beginnings: string[]) =>
-    beginnings.some((beginning) => text.startsWith(beginning));
-  if (begins('INVALID_ARGUMENTS: ')) return true;
-  if (name.includes('__') && begins('The tool reported an error.\n')) return true;
-  if (name === 'code_task' && begins('code_task · failed', 'code_task · stalled')) return true;
-  if (name.startsWith('browser_') && begins(`${name.slice('browser_'.length)} failed:`)) {
-    return true;
-  }
-  if (
-    name === 'shell' &&
-    /^(?:exit [1-9]\d*(?!\w)|shell: the command was still running|shell ".*" failed:)/.test(text)
-  ) {
-    return true;
-  }
-  const isOnComputer = ['computer', 'file'].includes(ownToolKind(name));
-  return (
-    (isOnComputer || name === 'present_visual') && begins(`${name} failed:`, `${name} refused:`)
-  );
+function toldOutcome(toolName: string, text: string): Outcome {
+  const native = nativeTool(toolName);
+  if (native?.cutShort?.test(text)) return 'incomplete';
+  const isOnComputer = native?.kind === 'computer' || native?.kind === 'file';
+  const hasFailed =
+    text.startsWith('INVALID_ARGUMENTS: ') ||
+    (toolName.includes('__') && text.startsWith('The tool reported an error.\n')) ||
+    (toolName.startsWith('browser_') &&
+      text.startsWith(`${toolName.slice('browser_'.length)} failed:`)) ||
+    (isOnComputer &&
+      [`${toolName} failed:`, `${toolName} refused:`].some((start) => text.startsWith(start))) ||
+    native?.failed?.test(text);
+  return hasFailed ? 'error' : 'ok';
 }

@@ -1,5 +1,6 @@
 import { translate } from '../../text/translation';
 import type { ToolDescriptor } from '../model/describeTool';
+import { nativeTool } from '../model/nativeTools';
 import type { ResourcePreviewData } from './connectedAppPreview';
 
 /** The services' own names, which read the same in every language. */
@@ -16,6 +17,6 @@ export function toolSourceLabel(
   preview: ResourcePreviewData | undefined,
   { source }: ToolDescriptor,
 ): string {
-  if (toolName === 'preview_email') return translate('tools.source.emailDraft');
+  if (nativeTool(toolName)?.card === 'email') return translate('tools.source.emailDraft');
   return preview ? GOOGLE_SERVICES[preview.kind] : source;
 }

@@ -1,0 +1,83 @@
+// How the questions for a yes are put, each from what the call is given.
+import type { MessageKey } from '../../text/messages';
+import { translate } from '../../text/translation';
+import { asPlainObject } from './jsonValues';
+
+export interface QuestionWording {
+  ask: MessageKey | Ask;
+  /** What exactly would be done, said, opened. */
+  detail?: (read: Read) => string | undefined;
+  /** The same, where it is a command or a pattern. */
+  code?: (read: Read) => string | undefined;
+}
+
+/** Gives an argument's text, or that of the first of several names that has one. */
+type Read = (...names: string[]) => string | undefined;
+type Ask = (read: Read, args: unknown) => string;
+
+export function inputString(args: unknown, ...names: string[]): string | undefined {
+  const values = names.map((name) => asPlainObject(args)?.[name]);
+  return values.find((value): value is string => typeof value === 'string' && value !== '');
+}
+
+export const text =
+  (...names: string[]) =>
+  (read: Read) =>
+    read(...names);
+
+export const fileName = (read: Read) => {
+  const path = read('path');
+  return path && lastPathSegment(path);
+};
+
+/** Asks about the named thing when there is a name, else in general. */
+export const named =
+  (value: string, withName: MessageKey, without: MessageKey, ...names: string[]): Ask =>
+  (read) => {
+    const name = read(...names);
+    return name ? translate(withName, { [value]: name }) : translate(without);
+  };
+
+export const ifGiven =
+  (name: string, given: MessageKey, otherwise: MessageKey): Ask =>
+  (read) =>
+    translate(read(name) ? given : otherwise);
+
+export const askToOpen: Ask = (read) => {
+  const address = read('url');
+  return address
+    ? translate('tools.ask.openSite', { site: urlHost(address) })
+    : translate('tools.ask.openPage');
+};
+
+export const askToCode: Ask = (read) => {
+  const folder = read('cwd');
+  return folder
+    ? translate('tools.ask.codeTaskIn', { dir: lastPathSegment(folder) })
+    : translate('tools.ask.codeTask');
+};
+
+export const askToSchedule: Ask = (read) => {
+  const name = read('name');
+  const cron = read('cron');
+  if (name && cron) return translate('tools.ask.scheduleNamedCron', { name, cron });
+  if (name) return translate('tools.ask.scheduleNamed', { name });
+  return cron ? translate('tools.ask.scheduleCron', { cron }) : translate('tools.ask.schedule');
+};
+
+export const askToStart: Ask = (_, args) =>
+  translate('tools.ask.processStart', { limit: durationLimit(args) });
+
+const lastPathSegment = (path: string) => path.split('/').findLast(Boolean) ?? path;
+
+const urlHost = (address: string) => (URL.canParse(address) && new URL(address).host) || address;
+
+/** When a background process is stopped by itself, such as “1m 30s”. */
+function durationLimit(args: unknown): string {
+  const given = asPlainObject(args)?.maxDurationSec;
+  const total = Math.round(Number.isFinite(given) ? Number(given) : 1800);
+  if (total < 60) return `${total}s`;
+  const seconds = total % 60;
+  const minutes = `${Math.floor(total / 60)}m`;
+  return seconds === 0 ? minutes : `${minutes} ${seconds}s`;
+}
