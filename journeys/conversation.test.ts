@@ -67,21 +67,26 @@ const placeOf = (area: Locator, row: string) =>
 test('a teammate’s message leads to where it was written, and back', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
   const transcript = page.getByRole('region', { name: 'Transcript' });
-  const exchange = { fromBotId: 'bot-juno', chainId: 'gloves' };
+  const question = 'Gloves\n\nneed\n\n64 points.\n\nDoes that fit?';
+  orchestrator.chat.pace(0);
+  orchestrator.chat.begin('bot-juno', (stage) =>
+    stage.use({ tool: 'send_message', input: { message: question } }),
+  );
+  const junosThread = orchestrator.crew.threadOf('bot-juno');
+  await expect.poll(() => junosThread.messages.at(-1)?.parts).toHaveLength(2);
   const createdAt = new Date(Date.now() - 10 * 60_000);
-  const asked = 'I’ll ask Iris about the gloves.';
-  orchestrator.crew.post('bot-juno', { ...exchange, createdAt, content: asked });
   for (let number = 1; number <= 200; number++) {
     orchestrator.crew.post('bot-juno', { createdAt, content: `Note ${number}.` });
   }
-  const question = 'Gloves\n\nneed\n\n64 points.\n\nDoes that fit?';
-  orchestrator.crew.post('bot-iris', { ...exchange, content: question });
+  orchestrator.crew.post('bot-iris', { fromBotId: 'bot-juno', content: question });
 
   await page.getByText('Iris', { exact: true }).first().click();
   await transcript.getByText('Show full message').waitFor();
   await transcript.getByRole('button', { name: 'From Juno' }).click();
-  await transcript.getByText(asked).waitFor();
-  await expect.poll(() => isInView(transcript.getByText(asked))).toBe(true);
+  // The bots' work is hidden, but for what somebody looks for.
+  const sending = transcript.locator('[data-tool-activity]');
+  await sending.waitFor();
+  await expect.poll(() => isInView(sending)).toBe(true);
 
   // Whoever comes back for a long message wants to read it.
   await transcript.getByRole('button', { name: 'Back to Iris' }).click();

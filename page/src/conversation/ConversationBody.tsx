@@ -43,7 +43,7 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
   const soughtId = useLastSought(focusId);
 
   const placedRows = useMemo(
-    () => placeRows(visibleRows(rows, { showWork, isAlwaysShown, exemptId: soughtId })),
+    () => placeRows(visibleRows(rows, { showWork, isAlwaysShown, soughtId })),
     [rows, showWork, isAlwaysShown, soughtId],
   );
 
@@ -93,6 +93,7 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
               key={placed.row.id}
               {...placed}
               isFocused={placed.row.id === focusId}
+              isSought={placed.row.id === soughtId}
               autoplayVoice={placed.row.id === spokenReplyId}
             />
           ))}
@@ -116,7 +117,7 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
   );
 }
 
-/** A message that was looked for stays a row of its own after it has been found. */
+/** A message that was looked for stays where it was found. */
 function useLastSought(focusId: string | null): string | null {
   const [soughtId, setSoughtId] = useState(focusId);
   if (focusId !== null && focusId !== soughtId) setSoughtId(focusId);

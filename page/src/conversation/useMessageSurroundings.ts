@@ -4,7 +4,7 @@ import { useConversationState } from '../chat/ConversationContext';
 import { useToolList } from '../chat/useToolList';
 import { messageDeleteFailureText } from '../crew/model/messageDeleteFailureText';
 import { useCrew } from '../live/CrewContext';
-import { partText } from '../messages/partText';
+import { spokenTexts } from '../messages/partText';
 import type { TranscriptRowModel } from '../messages/transcriptRow';
 import { useCrewReport } from '../navigation/CrewReport';
 import { useDialogs } from '../navigation/DialogsContext';
@@ -88,4 +88,4 @@ export function useMessageSurroundings({
 }
 
 const excerptOf = ({ parts }: TranscriptRowModel) =>
-  parts.map(partText).join(' ').slice(0, EXCERPT_CHARACTERS);
+  spokenTexts(parts).join(' ').slice(0, EXCERPT_CHARACTERS);

@@ -33,11 +33,11 @@ function message(index: number): Message {
 }
 
 const history = Array.from({ length: 2000 }, (_, index) => message(index));
-const show = { showWork: true, isAlwaysShown: () => false, exemptId: null };
+const show = { showWork: true, isAlwaysShown: () => false, soughtId: null };
 
 describe('a conversation of 2,000 messages', () => {
   bench('opens', () => {
-    visibleRows(createRowBuilder('ada')(structuredClone(history), false), show);
+    visibleRows(createRowBuilder('ada')(structuredClone(history), null), show);
   });
 
   const build = createRowBuilder('ada');
@@ -45,16 +45,16 @@ describe('a conversation of 2,000 messages', () => {
   bench('gets another few words of an answer', () => {
     text = text.length > 4000 ? '' : `${text}few more words `;
     const answer: Message = { id: 'answer', role: 'assistant', content: text };
-    visibleRows(build([...history, answer], true), show);
+    visibleRows(build([...history, answer], 'run'), show);
   });
 
-  const rows = build(history, false);
+  const rows = build(history, null);
   bench('decides what to show', () => {
     visibleRows(rows, show);
   });
 
   bench('begins another run, with new objects for all its messages', () => {
-    visibleRows(build(structuredClone(history), true), show);
+    visibleRows(build(structuredClone(history), 'run'), show);
   });
   bench('(of which copying the messages)', () => {
     structuredClone(history);

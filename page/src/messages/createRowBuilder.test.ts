@@ -36,6 +36,12 @@ const withNotes = (message: Message, tanstack: object): Message => ({
   metadata: { tanstack },
 });
 
+const ofRun = (id: string, message: Message) => withNotes(message, { run: { id } });
+const fromTeammate = (message: Message): Message => ({
+  ...message,
+  metadata: { tovrane: { ...DEFAULT_MESSAGE_METADATA, fromBotId: 'pax' } },
+});
+
 const approvalOf = (approved?: boolean) => ({
   toolCallMetadata: { shell: { approval: { needsApproval: true, approved } } },
 });
@@ -55,7 +61,7 @@ const rowText = ({ author, parts, live }: TranscriptRowModel) =>
 
 const cases: Record<
   string,
-  { messages: Message[]; rows: string[]; live?: boolean; approvals?: ApprovalState[] }
+  { messages: Message[]; rows: string[]; activeRunId?: string; approvals?: ApprovalState[] }
 > = {
   'a declined call beside one that worked': {
     messages: [withNotes(said('', 'shell', 'read'), approvalOf(false)), result('read', 'notes')],
@@ -106,8 +112,33 @@ const cases: Record<
   },
   'words of a bot that still works': {
     messages: [user('And?'), said('Wait', 'read')],
-    live: true,
+    activeRunId: 'run',
     rows: ['USER "And?"', 'BOT (Wait) [read running] live'],
+  },
+  'an answer with a tool call, before a teammate and another run speak': {
+    messages: [
+      ofRun('first', said('Let me look', 'read')),
+      ofRun('first', said('The report is ready', 'shell')),
+      result('shell', 'done'),
+      fromTeammate(said('Thank you')),
+      ofRun('second', said('Good morning')),
+    ],
+    rows: [
+      'BOT (Let me look) [read running]',
+      'BOT The report is ready [shell ok done]',
+      'BOT Thank you',
+      'BOT Good morning',
+    ],
+  },
+  'an answer as it was when the next run begins': {
+    messages: [ofRun('first', said('The report is ready', 'shell')), result('shell', 'done')],
+    activeRunId: 'second',
+    rows: ['BOT The report is ready [shell ok done]'],
+  },
+  'what was allowed as under way once the next run carries it out': {
+    messages: [ofRun('first', said('May I?', 'shell'))],
+    activeRunId: 'second',
+    rows: ['BOT May I? [shell running] live'],
   },
   'notices that a bot goes on by itself': {
     messages: [
@@ -128,9 +159,12 @@ const cases: Record<
   },
 };
 
-test.each(Object.entries(cases))('shows %s', (_, { messages, rows, live = false, approvals }) => {
-  expect(createRowBuilder('ada')(messages, live, approvals).map(rowText)).toEqual(rows);
-});
+test.each(Object.entries(cases))(
+  'shows %s',
+  (_, { messages, rows, activeRunId = null, approvals }) => {
+    expect(createRowBuilder('ada')(messages, activeRunId, approvals).map(rowText)).toEqual(rows);
+  },
+);
 
 test('tells who wrote a message, when, and what came with it', () => {
   const tovrane = {
@@ -144,7 +178,7 @@ test('tells who wrote a message, when, and what came with it', () => {
     ...said('Hello'),
     metadata: { tovrane, tanstack: { createdAt: '2026-03-01T09:05:00' } },
   };
-  const [row] = createRowBuilder('ada', () => Date.parse('2026-03-02T00:01:00'))([message], false);
+  const [row] = createRowBuilder('ada', () => Date.parse('2026-03-02T00:01:00'))([message], null);
   expect(row).toEqual({
     id: 'Hello',
     author: 'BOT',
@@ -157,21 +191,21 @@ test('tells who wrote a message, when, and what came with it', () => {
     startsTopic: true,
     fromBotId: 'pax',
   });
-  expect(createRowBuilder('pax')([message], false)[0]).not.toHaveProperty('fromBotId');
+  expect(createRowBuilder('pax')([message], null)[0]).not.toHaveProperty('fromBotId');
 });
 
 test('a row stays the same object until it changes', () => {
   let now = Date.parse('2026-03-01T23:59:00');
   const build = createRowBuilder('ada', () => now);
   const history = [user('Hi'), said('Look', 'shell'), result('shell', 'a.txt')];
-  const before = build([...history, said('He')], true);
+  const before = build([...history, said('He')], 'run');
 
   const streamed = { ...said('Hello'), id: 'He' };
-  const after = build([...structuredClone(history), streamed], true);
+  const after = build([...structuredClone(history), streamed], 'run');
   expect(after.map((row, index) => row === before[index])).toEqual([true, true, false]);
-  expect(build([...history, streamed], true)).toBe(after);
+  expect(build([...history, streamed], 'run')).toBe(after);
 
   now += 2 * 60_000;
-  const nextDay = build([...history, streamed], true);
+  const nextDay = build([...history, streamed], 'run');
   expect(nextDay.map(({ dateLabel }) => dateLabel)).toEqual(Array(3).fill('Yesterday'));
 });

@@ -4,7 +4,7 @@ import { currentLocale } from '../text/translation';
 import { dayLabel, startOfDay } from './dayLabel';
 import { formatTimeLabel } from './formatTimeLabel';
 import { groupMessages, isToolCaller, workNoteFlags, type MessageGroup } from './groupMessages';
-import { messageMetadata, runNotes } from './messageMetadata';
+import { isOfRun, messageMetadata, runNotes } from './messageMetadata';
 import { messageParts, type GroupState } from './messageParts';
 import type { ApprovalState } from './toolCallRows';
 import type { TranscriptRowModel } from './transcriptRow';
@@ -18,7 +18,8 @@ interface BuiltRow {
 
 type RowBuilder = (
   messages: readonly Message[],
-  live: boolean,
+  /** The run that is written right now. */
+  activeRunId: string | null,
   approvals?: readonly ApprovalState[],
 ) => readonly TranscriptRowModel[];
 
@@ -33,20 +34,21 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
   /** What the labels of all rows depend on: "Today" is yesterday after midnight. */
   let labels = '';
 
-  return (messages, live, approvals = []) => {
+  return (messages, activeRunId, approvals = []) => {
     const now = clock();
     const currentLabels = `${currentLocale()} ${startOfDay(now)}`;
     const areLabelsCurrent = labels === currentLabels;
     labels = currentLabels;
 
     const groups = groupMessages(keepUnchanged(messages));
-    const workNotes = workNoteFlags(groups, live);
+    const workNotes = workNoteFlags(groups, activeRunId);
     const findBuilt = finderOf(built);
     built = groups.map((group, index) => {
       const { message } = group;
       const known = findBuilt(message.id, index);
       const state = {
-        live: live && index === groups.length - 1 && isSpoken(message),
+        live:
+          activeRunId !== null && index === groups.length - 1 && isUnfinished(group, activeRunId),
         isWorkNote: workNotes[index] ?? false,
         approvals: approvalsOf(message, approvals),
       };
@@ -104,7 +106,11 @@ function finderOf<Item extends { id: string }>(items: readonly Item[]) {
   };
 }
 
-const isSpoken = ({ role }: Message) => role === 'assistant' || role === 'reasoning';
+/** A run may also begin with what was allowed at the end of the one before it. */
+const isUnfinished = ({ message, results }: MessageGroup, activeRunId: string) =>
+  (message.role === 'assistant' || message.role === 'reasoning') &&
+  (isOfRun(message, activeRunId) ||
+    (isToolCaller(message) && results.length < (message.toolCalls?.length ?? 0)));
 
 const NO_APPROVALS: readonly ApprovalState[] = [];
 

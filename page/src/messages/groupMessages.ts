@@ -1,5 +1,5 @@
 import type { AssistantMessage, Message, ReasoningMessage, ToolMessage } from '@ag-ui/core';
-import { messageMetadata } from './messageMetadata';
+import { isOfRun, messageMetadata, runOf } from './messageMetadata';
 import { hasPublicText } from './partText';
 
 /** A message with what belongs into its row. */
@@ -66,20 +66,27 @@ export const isToolCaller = (message: Message): message is AssistantMessage =>
   message.role === 'assistant' && (message.toolCalls?.length ?? 0) > 0;
 
 /**
- * For each group, whether its text is a note on the way to a later answer. While the bot works,
- * whatever it says with a tool call counts as one.
+ * For each group, whether its text is a note on the way to a later answer of the same run. While a
+ * run goes on, whatever the bot says with a tool call in it counts as one.
  */
-export function workNoteFlags(groups: readonly MessageGroup[], live: boolean): boolean[] {
+export function workNoteFlags(
+  groups: readonly MessageGroup[],
+  activeRunId: string | null,
+): boolean[] {
   const flags: boolean[] = [];
-  let isAnsweredLater = false;
+  const answered = new Set<string | null>();
   let isLastExchange = true;
   for (const { message } of groups.toReversed()) {
     if (message.role === 'user') {
-      isAnsweredLater = false;
+      answered.clear();
       isLastExchange = false;
     }
-    flags.push(isToolCaller(message) && (isAnsweredLater || (live && isLastExchange)));
-    isAnsweredLater ||= hasPublicText(message);
+    const isOnTheWay = isLastExchange && activeRunId !== null && isOfRun(message, activeRunId);
+    flags.push(isToolCaller(message) && (isOnTheWay || answered.has(sourceOf(message))));
+    if (hasPublicText(message)) answered.add(sourceOf(message));
   }
   return flags.toReversed();
 }
+
+/** Teammates have no run here: they answer only for themselves. */
+const sourceOf = (message: Message) => runOf(message) ?? messageMetadata(message).fromBotId;

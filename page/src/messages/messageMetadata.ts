@@ -21,6 +21,7 @@ export const DEFAULT_MESSAGE_METADATA: TovraneMessageMetadata = {
 /** Each field counts by itself: one that can't be read takes nothing else with it. */
 const RunNotesSchema = z.object({
   createdAt: z.union([z.number(), z.string()]).optional().catch(undefined),
+  run: z.object({ id: z.string() }).optional().catch(undefined),
   /** Anything here says that the output was refused. */
   toolResultOutcome: z.unknown().optional(),
   toolResult: z
@@ -64,3 +65,11 @@ export const messageMetadata = oncePerObject(
 export const runNotes = oncePerObject(
   (message: Message): RunNotes => RunNotesSchema.safeParse(message.metadata?.tanstack).data ?? {},
 );
+
+/** Whether a message comes from that run. One that tells nothing of itself has only just come. */
+export const isOfRun = (message: Message, runId: string): boolean =>
+  message.metadata === undefined || runOf(message) === runId;
+
+/** Null for what the person and teammates wrote. */
+export const runOf = (message: Message): string | null =>
+  runNotes(message).run?.id ?? messageMetadata(message).runId;

@@ -12,6 +12,10 @@ export const partText = oncePerObject((part: TranscriptPart): string =>
   'text' in part ? cleanMessageText(part.text, part.type === 'text' && part.verbatim) : '',
 );
 
+/** All that a message says, without what its bot only thought. */
+export const spokenTexts = (parts: readonly TranscriptPart[]): string[] =>
+  parts.flatMap((part) => (part.type === 'reasoning-block' ? [] : partText(part) || []));
+
 /** The texts of a message's content. */
 export function messageTexts({ content }: Message): string[] {
   if (typeof content === 'string') return content ? [content] : [];

@@ -31,8 +31,8 @@ const delivered = (id: string, more: Partial<TranscriptRowModel> = {}) =>
 const isAlwaysShown = (part: TranscriptPart) =>
   part.type === 'tool-activity' && part.calls.some(({ toolName }) => toolName === 'present_visual');
 
-const shown = (rows: TranscriptRowModel[], showWork: boolean, exemptId: string | null = null) =>
-  visibleRows(rows, { showWork, isAlwaysShown, exemptId });
+const shown = (rows: TranscriptRowModel[], showWork: boolean, soughtId: string | null = null) =>
+  visibleRows(rows, { showWork, isAlwaysShown, soughtId });
 
 test('hiding the bots’ work leaves what they say, present and hand over', () => {
   const kept = [
@@ -49,6 +49,7 @@ test('hiding the bots’ work leaves what they say, present and hand over', () =
   ];
   const hidden = [row('thought', [reasoning]), row('tool', [tool('shell')]), row('empty', [' '])];
   expect(shown([...kept, ...hidden], false)).toEqual(kept);
+  expect(shown(hidden, false, 'tool')).toEqual([hidden[1]]);
 });
 
 test('notices of deliveries on one day are one row, but for the one that somebody looks for', () => {
@@ -59,8 +60,8 @@ test('notices of deliveries on one day are one row, but for the one that somebod
     delivered('Moe'),
     delivered('Kim', { dateLabel: 'Tomorrow' }),
   ];
-  const receipts = (exemptId: string | null) =>
-    shown(rows, false, exemptId).map(({ parts: [part] }) =>
+  const receipts = (soughtId: string | null) =>
+    shown(rows, false, soughtId).map(({ parts: [part] }) =>
       part?.type === 'delivery-receipts' ? part.receipts.map(({ recipient }) => recipient) : null,
     );
   expect(receipts(null)).toEqual([['Ada', 'Pax', 'Lin', 'Moe'], ['Kim']]);

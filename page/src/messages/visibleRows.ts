@@ -16,19 +16,19 @@ export function visibleRows(
   {
     showWork,
     isAlwaysShown,
-    exemptId,
+    soughtId,
   }: {
     showWork: boolean;
     isAlwaysShown: IsAlwaysShown;
-    /** A row that somebody looks for stays by itself. */
-    exemptId: string | null;
+    /** A row that somebody looked for is shown in any case, and stays by itself. */
+    soughtId: string | null;
   },
 ): TranscriptRowModel[] {
   const shown = foldDeliveryReceipts(
-    rows.filter((row) => isRowVisible(row, showWork, isAlwaysShown)),
-    exemptId,
+    rows.filter((row) => row.id === soughtId || isRowVisible(row, showWork, isAlwaysShown)),
+    soughtId,
   );
-  return showWork ? foldToolOnlyRows(shown, exemptId, isAlwaysShown) : shown;
+  return showWork ? foldToolOnlyRows(shown, soughtId, isAlwaysShown) : shown;
 }
 
 /** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */
@@ -99,10 +99,10 @@ export function deliveryReceipt(row: TranscriptRowModel): DeliveryReceipt | null
 /** Draws notices of deliveries that follow each other on one day as one row. */
 export const foldDeliveryReceipts = (
   rows: readonly TranscriptRowModel[],
-  exemptId: string | null,
+  soughtId: string | null,
 ): TranscriptRowModel[] =>
   foldRuns(rows, {
-    read: (row) => (row.id === exemptId ? null : deliveryReceipt(row)),
+    read: (row) => (row.id === soughtId ? null : deliveryReceipt(row)),
     belongsTo: (row, first) => row.dateLabel === first.dateLabel,
     join: (receipts) => ({ type: 'delivery-receipts', receipts }),
   });
@@ -124,11 +124,11 @@ export function toolOnlyCalls(
 /** Draws what one bot did on one day, without a word in between, as one row. */
 export const foldToolOnlyRows = (
   rows: readonly TranscriptRowModel[],
-  exemptId: string | null,
+  soughtId: string | null,
   isAlwaysShown: IsAlwaysShown,
 ): TranscriptRowModel[] =>
   foldRuns(rows, {
-    read: (row) => (row.id === exemptId ? null : toolOnlyCalls(row, isAlwaysShown)),
+    read: (row) => (row.id === soughtId ? null : toolOnlyCalls(row, isAlwaysShown)),
     belongsTo: (row, first) =>
       row.fromBotId === first.fromBotId && row.dateLabel === first.dateLabel,
     join: (calls) => ({ type: 'tool-activity', calls: calls.flat() }),

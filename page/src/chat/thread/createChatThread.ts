@@ -114,7 +114,7 @@ export function createChatThread(options: ChatThreadOptions) {
     const generating = snapshot.sessionGenerating || snapshot.isLoading;
     const listed = approvals.list(snapshot);
     // A call that waits again counts as undecided, whatever was said before.
-    const built = buildRows(messages, generating, [...listed, ...approvals.decided()]);
+    const built = buildRows(messages, snapshot.activeRunId, [...listed, ...approvals.decided()]);
     const rows = preview && !isSettled && messages.length === 0 ? preview : built;
     const error = snapshot.error ?? null;
 

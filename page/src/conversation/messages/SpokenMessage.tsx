@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
 import { usePartRenderers } from '../../messages/partRenderers';
-import { partText } from '../../messages/partText';
+import { partText, spokenTexts } from '../../messages/partText';
 import { stopReasonText } from '../../messages/stopReasonText';
-import type { TranscriptRowModel } from '../../messages/transcriptRow';
 import { isPartVisible, splitBubbleParts, type PartEntry } from '../../messages/visibleRows';
 import { BubbleFooter } from './BubbleFooter';
 import { LongPeerText } from './LongPeerText';
@@ -11,15 +10,10 @@ import { useSurroundings, type MessageAction } from './MessageContext';
 import { MessagePart } from './MessagePart';
 import { PeerAttribution, REMOVED_PEER_COLOR } from './PeerAttribution';
 import { isLongPeerText } from './peerText';
-
-interface SpokenMessageProps {
-  row: TranscriptRowModel;
-  isFocused: boolean;
-  autoplayVoice: boolean;
-}
+import type { TranscriptMessageProps } from './TranscriptMessage';
 
 /** What the person, the bot or a teammate has said and done in one message. */
-export function SpokenMessage({ row, isFocused, autoplayVoice }: SpokenMessageProps) {
+export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: TranscriptMessageProps) {
   const { peers, parts, openPeer, openTask, filedTask, act } = useSurroundings();
   const { isAlwaysShown, VoiceNote, Attachments } = usePartRenderers();
 
@@ -27,17 +21,19 @@ export function SpokenMessage({ row, isFocused, autoplayVoice }: SpokenMessagePr
   const isSettled = !row.live;
   const isFromPeer = row.fromBotId !== undefined;
   const peer = peers.find(({ id }) => id === row.fromBotId) ?? null;
+  const showWork = parts.showWork || isSought;
   const context = useMemo(
     () => ({
       ...parts,
+      showWork,
       streaming: !isSettled,
       ...(isFromPeer && { onViewComputer: undefined }),
     }),
-    [parts, isSettled, isFromPeer],
+    [parts, showWork, isSettled, isFromPeer],
   );
 
   const entries = splitBubbleParts(row.parts).filter((entry) =>
-    isPartVisible(entry, parts.showWork, isAlwaysShown),
+    isPartVisible(entry, showWork, isAlwaysShown),
   );
   const said = entries.filter(({ kind }) => kind === 'bubble');
   const text = said.map(({ part }) => partText(part)).join('\n\n');
@@ -54,7 +50,7 @@ export function SpokenMessage({ row, isFocused, autoplayVoice }: SpokenMessagePr
     title: `${row.dateLabel} ${row.timeLabel}`,
     onAction: isSettled
       ? (action: MessageAction) =>
-          act(action, { id: row.id, content: row.parts.map(partText).join('\n') })
+          act(action, { id: row.id, content: spokenTexts(row.parts).join('\n') })
       : undefined,
   };
   const bubble = {

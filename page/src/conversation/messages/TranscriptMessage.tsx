@@ -10,6 +10,8 @@ export interface TranscriptMessageProps {
   row: TranscriptRowModel;
   /** Somebody looks for it. */
   isFocused: boolean;
+  /** The last that somebody looked for. It stays in full sight, whatever else is hidden. */
+  isSought: boolean;
   /** Its voice note has just arrived. */
   autoplayVoice: boolean;
 }

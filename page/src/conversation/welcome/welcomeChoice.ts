@@ -1,6 +1,6 @@
 import { isWelcomeText } from '@tovrane/shared/welcome';
 import { oncePerObject } from '../../messages/oncePerObject';
-import { partText } from '../../messages/partText';
+import { spokenTexts } from '../../messages/partText';
 import type { TranscriptRowModel } from '../../messages/transcriptRow';
 
 export type WelcomeReply = 'TASK' | 'CREW' | 'TOUR';
@@ -9,7 +9,7 @@ export type WelcomeChoice =
   | { kind: 'replies'; replies: readonly WelcomeReply[] }
   | { kind: 'starting-points' };
 
-const rowText = ({ parts }: TranscriptRowModel) => parts.map(partText).join('');
+const rowText = ({ parts }: TranscriptRowModel) => spokenTexts(parts).join('');
 const isGuide = oncePerObject((row: TranscriptRowModel) => isWelcomeText('guide', rowText(row)));
 const isTaskQuestion = oncePerObject((row: TranscriptRowModel) =>
   isWelcomeText('taskQuestion', rowText(row)),
