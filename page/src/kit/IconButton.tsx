@@ -1,5 +1,6 @@
 import { Button, Tooltip } from '@heroui/react';
 import type { ComponentProps, ReactNode } from 'react';
+import { joinClasses } from './classNames';
 
 type ButtonProps = ComponentProps<typeof Button>;
 type Placement = ComponentProps<typeof Tooltip.Content>['placement'];
@@ -18,13 +19,40 @@ export function IconButton({
   placement = 'bottom',
   variant = 'ghost',
   size = 'sm',
+  isDisabled = false,
   ...button
 }: IconButtonProps) {
   return (
     // One that lingered would take the next Escape for itself.
     <Tooltip delay={400} closeDelay={0}>
-      <Button {...button} variant={variant} size={size} isIconOnly aria-label={label} />
+      <Button
+        {...button}
+        {...(isDisabled && AT_REST)}
+        variant={variant}
+        size={size}
+        isIconOnly
+        aria-label={label}
+      />
       <Tooltip.Content placement={placement}>{tooltip}</Tooltip.Content>
     </Tooltip>
   );
 }
+
+/**
+ * Can't be pressed, but still be pointed at and focused: one that is really disabled never shows
+ * the tooltip that tells why.
+ */
+const AT_REST: Partial<ButtonProps> = {
+  isPending: true,
+  render: ({ className, ...props }) => (
+    <button
+      {...props}
+      data-pending={undefined}
+      data-disabled
+      className={joinClasses(
+        className,
+        'pointer-events-auto transform-none [--button-bg-hover:var(--button-bg)] [--button-bg-pressed:var(--button-bg)]',
+      )}
+    />
+  ),
+};

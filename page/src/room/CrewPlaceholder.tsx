@@ -22,7 +22,7 @@ export function CrewPlaceholder() {
       <LoadFailure
         text={failure?.message ?? t('app.shell.couldNotReachTheOrchestrator')}
         data-bots-retry
-        onRetry={() => void reloadBots()}
+        onRetry={reloadBots}
       />
     );
   }

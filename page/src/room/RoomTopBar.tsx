@@ -30,7 +30,8 @@ export function RoomTopBar() {
         <Button
           variant="ghost"
           size="sm"
-          aria-keyshortcuts="Meta+K Control+K"
+          // HeroUI lets no such attribute through.
+          render={(props) => <button {...props} aria-keyshortcuts="Meta+K Control+K" />}
           onPress={focusSearch}
         >
           <Search />

@@ -52,7 +52,7 @@ function Templates({ target, PluginsPanel }: TemplatesProps) {
         {failure ? (
           <LoadFailure
             text={t('experience.templatesModal.templatesCouldNotBeLoaded')}
-            onRetry={() => void reload()}
+            onRetry={reload}
           />
         ) : (
           <p role="status" className="flex items-center gap-3 text-sm text-muted">

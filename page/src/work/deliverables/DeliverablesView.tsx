@@ -94,7 +94,7 @@ export function DeliverablesView() {
         </>
       }
     >
-      <WorkBody isLoaded={items !== undefined} failure={failure} onRetry={() => void reload()}>
+      <WorkBody isLoaded={items !== undefined} failure={failure} onRetry={reload}>
         {content()}
       </WorkBody>
     </WorkPane>

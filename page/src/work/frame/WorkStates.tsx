@@ -60,7 +60,7 @@ export function WorkBody({
   isLoaded: boolean;
   failure: string | undefined;
   /** Asks again for what never came. */
-  onRetry(): void;
+  onRetry(): Promise<void>;
   /** For a failure that no later load puts right. */
   onDismissFailure?: () => void;
   children: ReactNode;

@@ -125,7 +125,7 @@ export function GoalsView() {
       <WorkBody
         isLoaded={list !== undefined}
         failure={list || !failure ? undefined : workFailureText(failure)}
-        onRetry={() => void reload()}
+        onRetry={reload}
       >
         {content()}
       </WorkBody>

@@ -143,7 +143,7 @@ function Tasks({ botId }: { botId: string | null }) {
       <WorkBody
         isLoaded={cards !== undefined}
         failure={failure}
-        onRetry={() => void reload()}
+        onRetry={reload}
         onDismissFailure={dismissFailure}
       >
         {content()}
