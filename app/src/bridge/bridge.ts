@@ -4,12 +4,20 @@
 import type { TovraneBridge } from '@tovrane/shared/bridge';
 import { contextBridge, ipcRenderer, type IpcRendererEvent } from 'electron';
 import * as channels from '../ipc/channels';
+import type { Channel, EventChannel } from '../ipc/channels';
 import { createHeldRequest } from './heldRequest';
 
-const ask = (channel: string) => () => ipcRenderer.invoke(channel);
-const send = (channel: string) => (value: unknown) => ipcRenderer.invoke(channel, value);
+const ask =
+  <Answer>(channel: Channel<() => Promise<Answer>>) =>
+  (): Promise<Answer> =>
+    ipcRenderer.invoke(channel);
 
-function subscribe<Value>(channel: string) {
+const send =
+  <Value, Answer>(channel: Channel<(value: Value) => Promise<Answer>>) =>
+  (value: Value): Promise<Answer> =>
+    ipcRenderer.invoke(channel, value);
+
+function subscribe<Value>(channel: EventChannel<Value>) {
   return (listener: (value: Value) => void) => {
     const handler = (_event: IpcRendererEvent, value: Value) => listener(value);
     ipcRenderer.on(channel, handler);
@@ -47,8 +55,7 @@ const bridge: TovraneBridge = {
     onChanged: subscribe(channels.AUTH_CHANGED_CHANNEL),
   },
   localConnector: {
-    detectHarnesses: (refresh = false) =>
-      ipcRenderer.invoke(channels.DETECT_HARNESSES_CHANNEL, refresh),
+    detectHarnesses: (refresh = false) => send(channels.DETECT_HARNESSES_CHANNEL)(refresh),
     pickFolder: ask(channels.PICK_FOLDER_CHANNEL),
     list: ask(channels.LIST_CONNECTORS_CHANNEL),
     pair: send(channels.PAIR_CONNECTOR_CHANNEL),

@@ -1,16 +1,18 @@
 import type { BrowserWindow, IpcMainInvokeEvent } from 'electron';
 import { describe, expect, it } from 'vitest';
+import type { Channel } from './channels';
 import { guardedIpc } from './guardedIpc';
 import { isRendererUrl, isTrustedRendererSender, rendererEntryUrl } from './rendererLocation';
 import { createTestChannels } from './testChannels';
 
 const FALLBACKS = { unauthorized: 'unauthorized', failed: 'failed' };
+const ECHO: Channel<() => Promise<unknown>> = 'echo';
 
 describe('a channel', () => {
   it('answers with its handler, given the first value alone', async () => {
     const channels = createTestChannels();
-    guardedIpc(channels.options)('echo', (...values) => values, FALLBACKS);
-    expect(await channels.request('echo', 1, 2)).toEqual([1]);
+    guardedIpc(channels.options)(ECHO, (...values) => values, FALLBACKS);
+    expect(await channels.request(ECHO, 1, 2)).toEqual([1]);
   });
 
   it.each([
@@ -28,15 +30,15 @@ describe('a channel', () => {
     ],
   ])('answers its fixed failure when the handler %s', async (_how, handle) => {
     const channels = createTestChannels();
-    guardedIpc(channels.options)('broken', handle, FALLBACKS);
-    expect(await channels.request('broken')).toBe('failed');
+    guardedIpc(channels.options)(ECHO, handle, FALLBACKS);
+    expect(await channels.request(ECHO)).toBe('failed');
   });
 
   it('does not run its handler for a sender it does not trust', async () => {
     const channels = createTestChannels();
     let ran = false;
-    guardedIpc(channels.options)('erase', () => (ran = true), FALLBACKS);
-    expect(await channels.requestUntrusted('erase')).toBe('unauthorized');
+    guardedIpc(channels.options)(ECHO, () => (ran = true), FALLBACKS);
+    expect(await channels.requestUntrusted(ECHO)).toBe('unauthorized');
     expect(ran).toBe(false);
   });
 });

@@ -1,7 +1,7 @@
 // The windows that show the app's page. Facts about the machine go to all of
 // them, an action to exactly one.
 import { app, BrowserWindow, nativeTheme, shell, type WebContents } from 'electron';
-import { NEW_BOT_CHANNEL, WINDOW_FULLSCREEN_CHANNEL } from '../ipc/channels';
+import { NEW_BOT_CHANNEL, WINDOW_FULLSCREEN_CHANNEL, type EventChannel } from '../ipc/channels';
 import { openableUrl } from './openExternal';
 import { windowBackgroundColor } from './windowPresentation';
 
@@ -108,7 +108,7 @@ export function createRendererWindows(options: RendererWindowsOptions) {
     },
 
     /** Sends a fact about the machine, which is the same for every window. */
-    broadcast(channel: string, value: unknown): void {
+    broadcast<Value>(channel: EventChannel<Value>, value: NoInfer<Value>): void {
       for (const window of openWindows()) window.webContents.send(channel, value);
     },
 
