@@ -33,7 +33,7 @@ import {
   type SignInController,
 } from './signIn/signInController';
 import { registerSignInProtocol } from './signIn/signInProtocol';
-import type { Fetch } from './signIn/withTimeLimit';
+import type { Fetch } from './signIn/guardedFetch';
 import { realUpdater } from './updates/realUpdater';
 import {
   createUpdateController,

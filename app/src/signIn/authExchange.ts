@@ -6,7 +6,7 @@ import type { SignedInUser } from '@tovrane/shared/bridge';
 import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
 import { isRecord } from '../isRecord';
 import { parseSignedInUser } from './signedInUser';
-import { withTimeLimit, type Fetch } from './withTimeLimit';
+import { guardedFetch, type Fetch } from './guardedFetch';
 
 export interface AuthExchange {
   /** Resolves when the system browser was sent to the sign-in page. */
@@ -30,7 +30,7 @@ export function signInPageUrl(baseUrl: string): string {
 }
 
 export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
-  const fetch = withTimeLimit(options.fetch);
+  const fetch = guardedFetch(options.fetch);
   /** By the state that comes back in the code. Never written anywhere. */
   const verifiers = new Map<string, string>();
 

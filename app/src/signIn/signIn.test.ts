@@ -6,7 +6,7 @@ import { isDesktopAuthCallback } from './authCallback';
 import { createAuthExchange, type AuthExchange } from './authExchange';
 import { accountImage } from './signedInUser';
 import { createSignInController } from './signInController';
-import { withTimeLimit, type Fetch } from './withTimeLimit';
+import { guardedFetch, type Fetch } from './guardedFetch';
 
 /** A store in memory, holding what a person's machine would. */
 function createStore(address?: string, token?: string) {
@@ -181,7 +181,7 @@ describe('the sign-in controller', () => {
       new Promise((_resolve, reject) => {
         init?.signal?.addEventListener('abort', () => reject(init.signal?.reason));
       });
-    await expect(withTimeLimit(silent, 5)(address)).rejects.toThrow('timeout');
+    await expect(guardedFetch(silent, 5)(address)).rejects.toThrow('timeout');
   });
 });
 

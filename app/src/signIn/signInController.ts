@@ -16,7 +16,7 @@ import { isRecord } from '../isRecord';
 import { codeOfCallback, isDesktopAuthCallback } from './authCallback';
 import type { AuthExchange, AuthSession } from './authExchange';
 import { parseSignedInUser } from './signedInUser';
-import { withTimeLimit, type Fetch } from './withTimeLimit';
+import { guardedFetch, type Fetch } from './guardedFetch';
 
 interface SignInOptions {
   edition: Edition;
@@ -49,7 +49,7 @@ export function createSignInController({
   onChanged,
   fetch: givenFetch = globalThis.fetch,
 }: SignInOptions): SignInController {
-  const fetch = withTimeLimit(givenFetch);
+  const fetch = guardedFetch(givenFetch);
 
   function stored(): { address: string; token: string } {
     const result = store.get();

@@ -11,6 +11,8 @@ export interface CallSwitches {
   delay(route: ServedRoute, until: number | Promise<unknown>): void;
   /** Acts on the next call, then cuts the connection instead of answering. */
   cut(route: ServedRoute): void;
+  /** Sends the next call to another address instead of acting on it. */
+  redirect(route: ServedRoute, address: string): void;
   /** Changes every further answer of a route, past what the contract allows. */
   alter(route: ServedRoute, change: (answer: Json) => Json): void;
 }
@@ -42,6 +44,9 @@ export function createCalls() {
         await act();
         return undefined;
       });
+    },
+    redirect(route, address) {
+      add(route, async () => Response.redirect(address, 307));
     },
     alter(route, change) {
       alterations.set(route, change);

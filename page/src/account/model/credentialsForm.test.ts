@@ -1,12 +1,21 @@
 import { expect, test } from 'vitest';
-import { credentialsFormFromStore, credentialsFromForm } from './credentialsForm';
+import { credentialsFormFromStore, credentialsFromForm, withAddress } from './credentialsForm';
 
-test('an address edited while signed out is stored alone', () => {
-  const form = credentialsFormFromStore({
+test.each([
+  ['https://home.test/crew', 't'],
+  [' https://HOME.test:443 ', 't'],
+  ['http://home.test', undefined],
+  ['https://home.test:8443', undefined],
+  ['https://home.test.example', undefined],
+  ['https://home.test@example.org', undefined],
+  ['home.test', undefined],
+])('a session of https://home.test is sent to %s: %s', (typed, orchestratorToken) => {
+  const stored = credentialsFormFromStore({
     status: 'configured',
-    credentials: { orchestratorBaseUrl: 'https://old' },
+    credentials: { orchestratorBaseUrl: 'https://home.test', orchestratorToken: 't' },
   });
-  expect(credentialsFromForm({ ...form, baseUrl: ' https://new ' })).toStrictEqual({
-    orchestratorBaseUrl: 'https://new',
+  expect(credentialsFromForm(withAddress(stored, typed))).toStrictEqual({
+    orchestratorBaseUrl: typed.trim(),
+    ...(orchestratorToken && { orchestratorToken }),
   });
 });

@@ -22,6 +22,15 @@ export function credentialsFormFromStore(
   return { baseUrl: orchestratorBaseUrl, token: orchestratorToken };
 }
 
+/** The stored credentials with another address. The token stays behind unless it leads to the same server. */
+export const withAddress = (stored: CredentialsForm, baseUrl: string): CredentialsForm => ({
+  baseUrl,
+  token: isSameServer(stored.baseUrl, baseUrl) ? stored.token : '',
+});
+
+const isSameServer = (one: string, other: string): boolean =>
+  URL.canParse(one) && URL.canParse(other) && new URL(one).origin === new URL(other).origin;
+
 /** Without a token the bag has none: the store refuses an empty one. */
 export function credentialsFromForm({ baseUrl, token }: CredentialsForm): CredentialBag {
   const orchestratorToken = token.trim();

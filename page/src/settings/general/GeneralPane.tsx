@@ -5,6 +5,7 @@ import { useReturnToWindow } from '../../account/model/useReturnToWindow';
 import { authBridgeClient, tokenBridgeClient } from '../../bridge/bridgeClients';
 import { FailureLine } from '../../kit/FailureLine';
 import { useCrew } from '../../live/CrewContext';
+import { useSession } from '../../navigation/SessionContext';
 import { useStore } from '../../store/store';
 import { AppearanceSection } from '../preferences/AppearanceSection';
 import { BotsSection } from '../preferences/BotsSection';
@@ -16,9 +17,10 @@ import { createOrchestratorAccess } from './createOrchestratorAccess';
 import { OrchestratorSection } from './OrchestratorSection';
 
 export function GeneralPane() {
+  const { user } = useSession();
   const { applyCredentialChange } = useCrew();
   const [access] = useState(() =>
-    createOrchestratorAccess({
+    createOrchestratorAccess(user, {
       signIn: authBridgeClient,
       credentials: tokenBridgeClient,
       probeAddress: probeOrchestratorAddress,

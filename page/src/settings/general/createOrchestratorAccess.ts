@@ -1,10 +1,11 @@
-import type { SignInStatus } from '@tovrane/shared/bridge';
+import type { SignedInUser, SignInStatus } from '@tovrane/shared/bridge';
 import {
   credentialReadErrorText,
   credentialSaveErrorText,
   credentialsFormFromStore,
   credentialsFromForm,
   EMPTY_CREDENTIALS_FORM,
+  withAddress,
   type CredentialsForm,
 } from '../../account/model/credentialsForm';
 import { validateOrchestratorAddress } from '../../account/model/orchestratorAddress';
@@ -25,7 +26,7 @@ export interface AccessView {
   isBusy: boolean;
   isWaitingForBrowser: boolean;
   signInProblem: string | null;
-  /** The address as it is being edited, with the token that the store holds. */
+  /** The address as it is being edited, with the token that may be sent there. */
   typed: CredentialsForm;
   stored: CredentialsForm;
   readError: string | null;
@@ -34,8 +35,7 @@ export interface AccessView {
   isSaved: boolean;
 }
 
-const AT_FIRST: AccessView = {
-  status: { status: 'unconfigured' },
+const AT_FIRST: Omit<AccessView, 'status'> = {
   isBusy: false,
   isWaitingForBrowser: false,
   signInProblem: null,
@@ -50,9 +50,9 @@ const AT_FIRST: AccessView = {
 export type OrchestratorAccess = ReturnType<typeof createOrchestratorAccess>;
 
 /** Where the person's orchestrator is and who is signed in there, while they look at it and change it. */
-export function createOrchestratorAccess(services: AccessServices) {
+export function createOrchestratorAccess(user: SignedInUser, services: AccessServices) {
   const { signIn, credentials, onCredentialsChanged } = services;
-  const view = createStore(AT_FIRST);
+  const view = createStore<AccessView>({ ...AT_FIRST, status: { status: 'signed-in', user } });
   const change = (changes: Partial<AccessView>) => view.set({ ...view.get(), ...changes });
 
   async function readCredentials(): Promise<void> {
@@ -97,9 +97,8 @@ export function createOrchestratorAccess(services: AccessServices) {
     signOut: () => request(() => signIn.signOut()),
 
     typeAddress(baseUrl: string): void {
-      const { typed } = view.get();
       change({
-        typed: { ...typed, baseUrl },
+        typed: withAddress(view.get().stored, baseUrl),
         test: { kind: 'idle' },
         saveError: null,
         isSaved: false,
@@ -118,12 +117,14 @@ export function createOrchestratorAccess(services: AccessServices) {
     },
 
     async save(): Promise<void> {
-      const { typed } = view.get();
+      const { typed, stored } = view.get();
       const typingError = validateOrchestratorAddress(typed.baseUrl);
       if (typingError) return change({ saveError: typingError });
       const saveError = credentialSaveErrorText(await credentials.set(credentialsFromForm(typed)));
       if (saveError) return change({ saveError });
       change({ saveError, stored: typed, isSaved: view.get().typed === typed });
+      // Another server: the session stays behind, and every window asks for a sign-in there.
+      if (stored.token && !typed.token) return request(() => signIn.signOut());
       onCredentialsChanged();
       change({ status: await signIn.status() });
     },
