@@ -12,3 +12,24 @@ test('New Bot opens its dialog in the window in front, and in no other', async (
   await inFront.getByRole('dialog').waitFor();
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
+
+test('what is typed after a shortcut is for what it opens, also while that is fetched', async () => {
+  const { page } = await launch({ signedIn: true });
+  const message = page.getByRole('textbox', { name: 'Message Ada' });
+  await message.click();
+  for (const [keys, field] of [
+    ['Control+k', 'searchbox'],
+    ['Control+n', 'textbox'],
+  ] as const) {
+    await page.keyboard.press(keys);
+    await page.keyboard.type('map');
+    await page.keyboard.press('Enter');
+    const dialog = page.getByRole('dialog');
+    await expect.poll(() => dialog.getByRole(field).first().inputValue()).toBe('map');
+    await dialog.getByRole('button', { name: /^(Clear search|Cancel)$/ }).click();
+    await page.keyboard.press('Escape');
+    await dialog.waitFor({ state: 'detached' });
+  }
+  expect(await message.inputValue()).toBe('');
+  expect(await message.evaluate((field) => field === document.activeElement)).toBe(true);
+});

@@ -67,6 +67,7 @@ export function DialogForm({
     <Modal.Dialog {...marks}>
       {hasCloseButton && <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />}
       <form
+        noValidate
         onSubmit={(event: FormEvent) => {
           event.preventDefault();
           // React also tells the form around a dialog that was opened from within it.

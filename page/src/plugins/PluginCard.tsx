@@ -176,7 +176,7 @@ function TokenForm({ name, isBusy, onSave, onClose }: TokenFormProps) {
     onClose();
   }
   return (
-    <form onSubmit={save} className="flex flex-col gap-2">
+    <form noValidate onSubmit={save} className="flex flex-col gap-2">
       <TextField type="password" value={typed} onChange={setTyped} autoFocus autoComplete="off">
         <Label>{t('plugins.newToken', { name })}</Label>
         <Input dir="ltr" spellCheck={false} placeholder={t('plugins.token.placeholder')} />

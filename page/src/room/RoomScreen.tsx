@@ -108,12 +108,13 @@ function Room() {
 
 /** Apart from the room, which would be drawn again with every word that any bot says. */
 function CrewSelection({ bot }: { bot: BotWithSandbox | undefined }) {
-  const { focusSearch } = useDialogs();
+  const { focusSearch, openCreateBot } = useDialogs();
   useDefaultSelection(bot);
   useCrewShortcuts({
     botIds: useCrewOrder(),
     onSelectBot: useOpenConversation(),
     onFocusSearch: focusSearch,
+    onNewBot: openCreateBot,
   });
   return null;
 }

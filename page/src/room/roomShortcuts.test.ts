@@ -13,6 +13,8 @@ const plain = {
 test.each([
   [{ key: 'k' }, { type: 'focus-search' }],
   [{ key: 'K', ctrlKey: false, metaKey: true }, { type: 'focus-search' }],
+  [{ key: 'n' }, { type: 'new-bot' }],
+  [{ key: 'N', shiftKey: true }, undefined],
   [{ key: '3' }, { type: 'select-bot', index: 2 }],
   [{ key: '4' }, undefined],
   [{ key: '0' }, undefined],

@@ -1,6 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 
-type RoomShortcut = { type: 'focus-search' } | { type: 'select-bot'; index: number };
+type RoomShortcut =
+  | { type: 'focus-search' }
+  | { type: 'new-bot' }
+  | { type: 'select-bot'; index: number };
 
 type KeyPress = Pick<
   KeyboardEvent,
@@ -10,8 +13,11 @@ type KeyPress = Pick<
 export function shortcutForKey(press: KeyPress, botCount: number): RoomShortcut | undefined {
   if (press.defaultPrevented || press.repeat) return undefined;
   if (!(press.metaKey || press.ctrlKey) || press.shiftKey || press.altKey) return undefined;
-  if (press.key.toLowerCase() === 'k') return { type: 'focus-search' };
-  const index = /^[1-9]$/.test(press.key) ? Number(press.key) - 1 : botCount;
+  const key = press.key.toLowerCase();
+  if (key === 'k') return { type: 'focus-search' };
+  // The menu has this key too, but answers late: the first letters of the name would be lost.
+  if (key === 'n') return { type: 'new-bot' };
+  const index = /^[1-9]$/.test(key) ? Number(key) - 1 : botCount;
   return index < botCount ? { type: 'select-bot', index } : undefined;
 }
 
@@ -20,12 +26,14 @@ export function useCrewShortcuts(room: {
   botIds: readonly string[];
   onSelectBot: (botId: string) => void;
   onFocusSearch: () => void;
+  onNewBot: () => void;
 }) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const shortcut = shortcutForKey(event, room.botIds.length);
     if (!shortcut) return;
     event.preventDefault();
     if (shortcut.type === 'focus-search') room.onFocusSearch();
+    else if (shortcut.type === 'new-bot') room.onNewBot();
     else room.onSelectBot(room.botIds[shortcut.index]!);
   });
   useEffect(() => {

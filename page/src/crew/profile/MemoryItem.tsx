@@ -52,7 +52,7 @@ export function MemoryCorrection(props: MemoryCorrectionProps) {
 
   return (
     <li className="tovrane-memory-edit bg-accent-soft/60 px-3 py-2.5">
-      <form onSubmit={save} className="flex flex-col gap-1.5">
+      <form noValidate onSubmit={save} className="flex flex-col gap-1.5">
         <span className="text-xs font-medium text-accent-soft-foreground">
           {t('experience.memoryView.editingAMemory')}
         </span>
