@@ -16,7 +16,7 @@ export function MemoryItem({ text, provenance, isBusy, onEdit, onForget }: Memor
   const t = useT();
   return (
     <li className="px-3 pt-2.5 pb-1.5">
-      <p data-selectable className="text-sm wrap-break-word">
+      <p data-selectable className="text-sm wrap-break-word whitespace-pre-wrap">
         {text}
       </p>
       <div className="-me-2 flex items-center">
@@ -42,7 +42,7 @@ interface MemoryCorrectionProps {
 
 export function MemoryCorrection(props: MemoryCorrectionProps) {
   const t = useT();
-  const [text, setText] = useState(props.text);
+  const [text, setText] = useState(() => inOneLine(props.text));
   const isSavable = !props.isBusy && text.trim() !== '';
 
   function save(event: FormEvent) {
@@ -61,6 +61,7 @@ export function MemoryCorrection(props: MemoryCorrectionProps) {
           value={text}
           onChange={setText}
           maxLength={MEMORY_TEXT_MAX}
+          isReadOnly={props.isBusy}
           autoFocus
           autoComplete="off"
           fullWidth
@@ -80,6 +81,9 @@ export function MemoryCorrection(props: MemoryCorrectionProps) {
     </li>
   );
 }
+
+/** The field would drop a line break, and with it the gap between two words. */
+const inOneLine = (text: string) => text.replaceAll(/\s*\n\s*/g, ' ');
 
 interface SmallButtonProps {
   text: string;

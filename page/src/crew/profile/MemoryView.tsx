@@ -2,7 +2,8 @@ import { Button, Spinner } from '@heroui/react';
 import type { MemoryRow } from '@tovrane/shared/rest';
 import { Lock } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
-import { FailureLine } from '../../kit/FailureLine';
+import { FailureBanner } from '../../kit/FailureBanner';
+import { PaneBody } from '../../kit/PaneBody';
 import { useT } from '../../text/translation';
 import { MemoryCorrection, MemoryItem } from './MemoryItem';
 import { memoryProvenance } from './memoryProvenance';
@@ -42,7 +43,23 @@ export function MemoryView({ botId, botName }: { botId: string; botName: string 
   };
 
   return (
-    <div className="flex min-h-0 flex-1 flex-col gap-5 overflow-y-auto px-3 pb-6">
+    <PaneBody
+      className="flex flex-col gap-5 px-3 pb-6"
+      footer={
+        error !== null && (
+          <FailureBanner
+            className="mx-3 mb-3 shrink-0"
+            action={
+              <Button size="sm" variant="ghost" onPress={() => void load()}>
+                {t('experience.memoryView.retry')}
+              </Button>
+            }
+          >
+            {t(`experience.memoryView.${error}`)}
+          </FailureBanner>
+        )
+      }
+    >
       <header>
         <h3 className="tovrane-pane-title text-lg font-semibold text-balance">
           {t('experience.memoryView.whatBotKnows', { botName })}
@@ -78,15 +95,7 @@ export function MemoryView({ botId, botName }: { botId: string; botName: string 
           </p>
         </>
       )}
-      {error !== null && (
-        <div className="flex items-start justify-between gap-3 *:mt-0">
-          <FailureLine text={t(`experience.memoryView.${error}`)} />
-          <Button size="sm" variant="secondary" onPress={() => void load()}>
-            {t('experience.memoryView.retry')}
-          </Button>
-        </div>
-      )}
-    </div>
+    </PaneBody>
   );
 }
 

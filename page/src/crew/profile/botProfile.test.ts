@@ -1,6 +1,6 @@
 import { BotSchema, type Bot } from '@tovrane/shared/models';
 import { expect, test } from 'vitest';
-import { profileChanged, profilePatch, savedProfile } from './botProfile';
+import { afterSaving, profileChanged, profilePatch, savedProfile } from './botProfile';
 
 const now = '2026-03-01T09:00:00.000Z';
 const ada: Bot = BotSchema.parse({
@@ -33,4 +33,15 @@ test.each([
   const profile = { ...saved, ...choice };
   expect(profilePatch(profile, saved)).toEqual(patch);
   expect(profileChanged(profile, saved)).toBe(Object.keys(patch).length > 0);
+});
+
+test('what is typed while a profile is being saved outlives the answer', () => {
+  const before = savedProfile(ada);
+  const sent = { ...before, draft: { ...before.draft, name: 'Ada L. ', systemPrompt: 'First.' } };
+  const typedOn = { ...sent, draft: { ...sent.draft, systemPrompt: 'First. Second.' } };
+  const answered = savedProfile({ ...ada, name: 'Ada L.', systemPrompt: 'First.' });
+  expect(afterSaving(typedOn, sent, answered).draft).toMatchObject({
+    name: 'Ada L.',
+    systemPrompt: 'First. Second.',
+  });
 });

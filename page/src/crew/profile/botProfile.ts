@@ -36,3 +36,19 @@ export const profilePatch = (
   ...(codingModelId !== saved.codingModelId && { codingModelId }),
   ...(voiceId !== saved.voiceId && { voiceId }),
 });
+
+/** What was changed while `sent` was being saved stays; the rest is as the orchestrator has it now. */
+export const afterSaving = (
+  profile: BotProfile,
+  sent: BotProfile,
+  saved: BotProfile,
+): BotProfile => ({
+  ...newerFields(profile, sent, saved),
+  draft: newerFields(profile.draft, sent.draft, saved.draft),
+});
+
+function newerFields<Fields extends object>(now: Fields, sent: Fields, saved: Fields): Fields {
+  const fields = Object.keys(saved) as (keyof Fields)[];
+  const changed = fields.filter((field) => now[field] !== sent[field]);
+  return { ...saved, ...Object.fromEntries(changed.map((field) => [field, now[field]])) };
+}
