@@ -1,6 +1,6 @@
 // The cloud edition's view of the token store: its address is fixed in the
 // build, so only the token is ever stored.
-import { isRecord } from '../isRecord';
+import { CredentialBagSchema } from './credentialBag';
 import type { TokenStore } from './tokenStore';
 import { withoutTrailingSlashes } from './withoutTrailingSlashes';
 
@@ -17,15 +17,13 @@ export function pinOrchestrator(store: TokenStore, orchestratorUrl: string): Tok
       return { status: 'configured', credentials };
     },
     set(value) {
-      if (!isRecord(value)) return store.set(value);
-      const { orchestratorBaseUrl: address, ...rest } = value;
-      if (address === undefined) return store.set(rest);
-      if (typeof address !== 'string' || withoutTrailingSlashes(address) !== pinned) {
-        return { status: 'invalid', code: 'INVALID_CREDENTIALS' };
-      }
+      const bag = CredentialBagSchema.safeParse(value);
+      const { orchestratorBaseUrl: address, ...rest } = bag.data ?? {};
+      const isElsewhere = address !== undefined && withoutTrailingSlashes(address) !== pinned;
+      if (!bag.success || isElsewhere) return { status: 'invalid', code: 'INVALID_CREDENTIALS' };
       const result = store.set(rest);
       // Reading it back gives exactly the address that was written.
-      return result.status === 'cleared' ? { status: 'saved' } : result;
+      return address && result.status === 'cleared' ? { status: 'saved' } : result;
     },
   };
 }

@@ -1,9 +1,9 @@
 // The orchestrator's address and the session token, as one encrypted file.
 import path from 'node:path';
-import type { TokenReadResult, TokenWriteResult } from '@tovrane/shared/bridge';
+import type { CredentialBag, TokenReadResult, TokenWriteResult } from '@tovrane/shared/bridge';
 import { TOKEN_GET_CHANNEL, TOKEN_SET_CHANNEL } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import { parseCredentialBag } from './credentialBag';
+import { CredentialBagSchema } from './credentialBag';
 import { createEncryptedFile, type FileSystem, type StringEncryption } from './encryptedFile';
 
 export interface TokenStore {
@@ -29,12 +29,12 @@ export function createTokenStore({ userDataPath, ...options }: TokenStoreOptions
       const stored = file.read();
       if (stored.status !== 'ok') return stored;
       if (stored.text === undefined) return { status: 'missing' };
-      const credentials = parseCredentialBag(parseJson(stored.text));
+      const credentials = CredentialBagSchema.safeParse(parseJson(stored.text)).data;
       if (!credentials) return { status: 'error', code: 'STORAGE_ERROR' };
       return isEmpty(credentials) ? { status: 'missing' } : { status: 'configured', credentials };
     },
     set(value) {
-      const credentials = parseCredentialBag(value);
+      const credentials = CredentialBagSchema.safeParse(value).data;
       if (!credentials) return { status: 'invalid', code: 'INVALID_CREDENTIALS' };
       if (!isEmpty(credentials)) return file.write(JSON.stringify(credentials));
       const removal = file.remove();
@@ -43,7 +43,8 @@ export function createTokenStore({ userDataPath, ...options }: TokenStoreOptions
   };
 }
 
-const isEmpty = (record: object): boolean => Object.keys(record).length === 0;
+const isEmpty = (bag: CredentialBag): boolean =>
+  Object.values(bag).every((value) => value === undefined);
 
 function parseJson(text: string): unknown {
   try {

@@ -1,9 +1,9 @@
 // Which edition this build is, and what the page learns of it.
 import type { AppInfo } from '@tovrane/shared/bridge';
 import { EDITIONS, type Edition } from '@tovrane/shared/enums';
+import { z } from '@tovrane/shared/zod';
 import { APP_INFO_CHANNEL } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import { isRecord } from '../isRecord';
 
 export type DesktopEdition =
   | { edition: 'selfhosted' }
@@ -16,6 +16,8 @@ interface EditionSource {
   packageJson?: unknown;
   env: Record<string, string | undefined>;
 }
+
+const PackageSchema = z.object({ tovrane: z.looseObject({}) });
 
 /** Throws rather than assume an edition: a wrongly built release must stop at its first launch. */
 export function readDesktopEdition({ packaged, packageJson, env }: EditionSource): DesktopEdition {
@@ -68,8 +70,7 @@ export function isMacSigned(packageJson: unknown): boolean {
 
 /** What the packaging wrote into the package description. */
 function settingsBlock(packageJson: unknown): Record<string, unknown> | undefined {
-  const settings = isRecord(packageJson) ? packageJson['tovrane'] : undefined;
-  return isRecord(settings) ? settings : undefined;
+  return PackageSchema.safeParse(packageJson).data?.tovrane;
 }
 
 interface AppInfoOptions extends ChannelOptions {

@@ -11,12 +11,12 @@ import type {
   LocalConnectorView,
 } from '@tovrane/shared/bridge';
 import { z } from '@tovrane/shared/zod';
+import { NotBlankSchema } from '../credentials/credentialBag';
 import { detectLocalHarnesses } from './detectLocalHarnesses';
 import { PromptAnswerSchema, type PromptAnswer } from './localConnectorMessages';
 import { createLocalConnectorPrompts } from './localConnectorPrompts';
 import {
   LocalConnectorEntrySchema,
-  NotBlankSchema,
   type LocalConnectorEntry,
   type LocalConnectorStore,
 } from './localConnectorStore';
@@ -24,7 +24,7 @@ import {
   createLocalConnectorWorkers,
   type LocalConnectorWorkersOptions,
 } from './localConnectorWorkers';
-import { resolveShellEnvironment } from './shellEnvironment';
+import { createShellEnvironment } from './shellEnvironment';
 
 interface LocalConnectorManagerOptions extends Pick<
   LocalConnectorWorkersOptions,
@@ -35,7 +35,8 @@ interface LocalConnectorManagerOptions extends Pick<
   /** Receives the question to show, or null when none waits. */
   onPromptChanged?: (prompt: LocalConnectorPrompt | null) => void;
   onNotifyPrompt?: (title: string, body: string) => void;
-  resolveEnv?: () => Record<string, string>;
+  /** Remembers its answer, unless it is to ask anew. */
+  resolveEnv?: (refresh?: boolean) => Record<string, string>;
   /** Answers the folder's real path, or null when it can't be worked in. */
   validateDirectory?: (directory: string) => string | null;
 }
@@ -73,7 +74,7 @@ export function createLocalConnectorManager({
   onStateChanged = () => {},
   onPromptChanged = () => {},
   onNotifyPrompt = () => {},
-  resolveEnv = resolveShellEnvironment,
+  resolveEnv = createShellEnvironment().get,
   validateDirectory = defaultValidateDirectory,
   ...workerOptions
 }: LocalConnectorManagerOptions): LocalConnectorManager {
@@ -84,9 +85,6 @@ export function createLocalConnectorManager({
     onNotifyPrompt,
     onStateChanged: announceStates,
   });
-  /** Asking the login shell takes long enough to do it once. */
-  let knownEnvironment: Record<string, string> | undefined;
-  const environment = () => (knownEnvironment ??= resolveEnv());
 
   function viewOf(entry: LocalConnectorEntry): LocalConnectorView {
     const { token: _, ...settings } = entry;
@@ -125,12 +123,11 @@ export function createLocalConnectorManager({
   }
 
   const saveAndStart = (entry: LocalConnectorEntry) =>
-    save(entry, () => workers.start(entry, environment()));
+    save(entry, () => workers.start(entry, resolveEnv()));
 
   return {
     detectHarnesses(refresh = false) {
-      if (refresh) knownEnvironment = undefined;
-      return { status: 'ok', harnesses: detectLocalHarnesses({ env: environment() }) };
+      return { status: 'ok', harnesses: detectLocalHarnesses({ env: resolveEnv(refresh) }) };
     },
 
     list,
@@ -219,7 +216,7 @@ export function createLocalConnectorManager({
           continue;
         }
         try {
-          workers.start(entry, environment());
+          workers.start(entry, resolveEnv());
         } catch {
           // Nobody waits for an answer here, and the sign-in must not fail with it.
           workers.fail(entry.connectorId, 'Connection error');

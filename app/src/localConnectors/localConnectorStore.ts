@@ -3,21 +3,19 @@ import path from 'node:path';
 import type { StorageFailure } from '@tovrane/shared/bridge';
 import { CONNECTOR_TOKEN_PREFIX, LocalConnectorReportModeSchema } from '@tovrane/shared/connectors';
 import { z } from '@tovrane/shared/zod';
-import { isOrchestratorAddress } from '../credentials/credentialBag';
+import { NotBlankSchema, OrchestratorAddressSchema } from '../credentials/credentialBag';
 import {
   createEncryptedFile,
   type FileSystem,
   type StringEncryption,
 } from '../credentials/encryptedFile';
 
-export const NotBlankSchema = z.string().refine((text) => text.trim() !== '');
-
 export const LocalConnectorEntrySchema = z.object({
   connectorId: NotBlankSchema,
   name: NotBlankSchema,
   /** The real path of the paired folder. */
   directory: NotBlankSchema,
-  serverUrl: z.string().refine(isOrchestratorAddress),
+  serverUrl: OrchestratorAddressSchema,
   token: z.string().startsWith(CONNECTOR_TOKEN_PREFIX).min(24),
   reportMode: LocalConnectorReportModeSchema,
   confirmInApp: z.boolean(),

@@ -8,7 +8,7 @@ import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager, type LocalConnectorManager } from './localConnectorManager';
 import { forkWorker, notifyLocalConnectorPrompt, pickLocalFolder } from './localConnectorPorts';
 import { createLocalConnectorStore } from './localConnectorStore';
-import { readShellEnvironment, resolveShellEnvironment } from './shellEnvironment';
+import { createShellEnvironment } from './shellEnvironment';
 
 interface LocalConnectorsOptions extends ChannelOptions {
   windows: RendererWindows;
@@ -21,22 +21,13 @@ export function registerLocalConnectors({
   windows,
   ...channels
 }: LocalConnectorsOptions): LocalConnectors {
-  let environment: Record<string, string> | undefined;
-  let reading: Promise<void> | undefined;
-  /** The manager waits for the login shell where nobody read its answer before. */
-  function readEnvironment(refresh = false): Promise<void> {
-    if (refresh || !reading) {
-      reading = readShellEnvironment().then((answer) => void (environment = answer));
-    }
-    return reading;
-  }
-
+  const environment = createShellEnvironment();
   const manager = createLocalConnectorManager({
     store: createLocalConnectorStore({ safeStorage, userDataPath: app.getPath('userData') }),
     workerPath: path.join(import.meta.dirname, '../connector/worker.js'),
     appVersion: app.getVersion(),
     forkWorker,
-    resolveEnv: () => environment ?? resolveShellEnvironment(),
+    resolveEnv: environment.get,
     onStateChanged: (connectors) => windows.broadcast(LOCAL_CONNECTOR_STATE_CHANNEL, connectors),
     onPromptChanged: (prompt) => windows.broadcast(LOCAL_CONNECTOR_PROMPT_CHANNEL, prompt),
     onNotifyPrompt: (title, body) => notifyLocalConnectorPrompt(windows, title, body),
@@ -46,8 +37,8 @@ export function registerLocalConnectors({
     manager: {
       ...manager,
       async detectHarnesses(refresh) {
-        await readEnvironment(refresh);
-        return manager.detectHarnesses(refresh);
+        await environment.read(refresh);
+        return manager.detectHarnesses();
       },
     },
     pickFolder: () => pickLocalFolder(windows),
@@ -59,7 +50,8 @@ export function registerLocalConnectors({
       isSignedIn = true;
       const listed = manager.list();
       if (listed.status !== 'ok' || !listed.connectors.some(({ autoStart }) => autoStart)) return;
-      readEnvironment()
+      environment
+        .read()
         .then(() => isSignedIn && manager.startAutoConnect())
         .catch(() => {});
     },

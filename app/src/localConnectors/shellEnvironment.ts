@@ -66,6 +66,26 @@ export async function readShellEnvironment({
   return resolveShellEnvironment({ platform, baseEnv, homeDir, runLoginShell: () => dump });
 }
 
+/** Remembers the answer of the login shell, which takes long enough to ask it once. */
+export function createShellEnvironment() {
+  let known: Record<string, string> | undefined;
+  let reading: Promise<void> | undefined;
+  return {
+    /** Asks while the application goes on. */
+    read(refresh = false): Promise<void> {
+      if (refresh || !reading) {
+        reading = readShellEnvironment().then((answer) => void (known = answer));
+      }
+      return reading;
+    },
+    /** Waits for the shell where it hasn't answered yet. */
+    get(refresh = false): Record<string, string> {
+      if (refresh || !known) known = resolveShellEnvironment();
+      return known;
+    },
+  };
+}
+
 function loginShell(platform: NodeJS.Platform, env: Environment): string | undefined {
   if (platform !== 'darwin' && platform !== 'linux') return undefined;
   return env['SHELL']?.trim() || (platform === 'darwin' ? '/bin/zsh' : '/bin/sh');

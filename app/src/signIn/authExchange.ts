@@ -2,10 +2,9 @@
 // challenge for the sign-in page, and the exchange of the code that comes back.
 import { createHash, randomBytes } from 'node:crypto';
 import { AUTH_BASE_PATH, DESKTOP_AUTH_CLIENT_ID } from '@tovrane/shared/auth';
-import type { SignedInUser } from '@tovrane/shared/bridge';
+import { z } from '@tovrane/shared/zod';
 import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
-import { isRecord } from '../isRecord';
-import { parseSignedInUser } from './signedInUser';
+import { SignedInUserSchema } from './signedInUser';
 import { guardedFetch, type Fetch } from './guardedFetch';
 
 export interface AuthExchange {
@@ -15,10 +14,11 @@ export interface AuthExchange {
   authenticate(address: string, code: string): Promise<AuthSession>;
 }
 
-export interface AuthSession {
-  token: string;
-  user: SignedInUser;
-}
+/** What the browser's code says once it is decoded. */
+const SignInCodeSchema = z.object({ identifier: z.string(), state: z.string() });
+
+const AuthSessionSchema = z.object({ token: z.string().min(1), user: SignedInUserSchema });
+export type AuthSession = z.infer<typeof AuthSessionSchema>;
 
 interface AuthExchangeOptions {
   openExternal: (url: string) => Promise<void>;
@@ -50,7 +50,9 @@ export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
     },
 
     async authenticate(address, code) {
-      const { identifier, state } = readCode(code);
+      const { identifier, state } = SignInCodeSchema.parse(
+        JSON.parse(Buffer.from(code, 'base64url').toString()),
+      );
       const verifier = verifiers.get(state);
       if (!verifier) throw new Error('This code was not asked for by the running application.');
 
@@ -64,25 +66,7 @@ export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
       // Only an answer spends it: after a lost connection the same code can be pasted.
       verifiers.delete(state);
       if (!response.ok) throw new Error(`The exchange was refused with ${response.status}.`);
-      return readSession(await response.json());
+      return AuthSessionSchema.parse(await response.json());
     },
   };
-}
-
-function readCode(code: string): { identifier: string; state: string } {
-  const content: unknown = JSON.parse(Buffer.from(code, 'base64url').toString());
-  if (isRecord(content)) {
-    const { identifier, state } = content;
-    if (typeof identifier === 'string' && typeof state === 'string') return { identifier, state };
-  }
-  throw new Error('This is not a sign-in code.');
-}
-
-function readSession(answer: unknown): AuthSession {
-  if (isRecord(answer)) {
-    const { token } = answer;
-    const user = parseSignedInUser(answer['user']);
-    if (typeof token === 'string' && token && user) return { token, user };
-  }
-  throw new Error('The exchange answered without a session.');
 }

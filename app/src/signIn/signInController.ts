@@ -3,6 +3,7 @@
 import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
 import type { SignInStatus } from '@tovrane/shared/bridge';
 import type { Edition } from '@tovrane/shared/enums';
+import { z } from '@tovrane/shared/zod';
 import type { TokenStore } from '../credentials/tokenStore';
 import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
 import {
@@ -12,10 +13,9 @@ import {
   AUTH_STATUS_CHANNEL,
 } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import { isRecord } from '../isRecord';
 import { codeOfCallback, isDesktopAuthCallback } from './authCallback';
 import type { AuthExchange, AuthSession } from './authExchange';
-import { parseSignedInUser } from './signedInUser';
+import { SignedInUserSchema } from './signedInUser';
 import { guardedFetch, type Fetch } from './guardedFetch';
 
 interface SignInOptions {
@@ -35,6 +35,9 @@ export interface SignInController {
   signOut(): Promise<SignInStatus>;
   status(): Promise<SignInStatus>;
 }
+
+/** A token that the orchestrator doesn't know is answered with nobody. */
+const CurrentSessionSchema = z.object({ user: SignedInUserSchema });
 
 const UNCONFIGURED: SignInStatus = { status: 'unconfigured' };
 const SIGNED_OUT: SignInStatus = { status: 'signed-out' };
@@ -133,9 +136,8 @@ export function createSignInController({
         });
         if (response.status === 401 || response.status === 403) return SIGNED_OUT;
         if (!response.ok) return NETWORK;
-        const session: unknown = await response.json();
-        const user = isRecord(session) ? parseSignedInUser(session['user']) : null;
-        return user ? { status: 'signed-in', user } : SIGNED_OUT;
+        const session = CurrentSessionSchema.safeParse(await response.json());
+        return session.success ? { status: 'signed-in', user: session.data.user } : SIGNED_OUT;
       } catch {
         return NETWORK;
       }

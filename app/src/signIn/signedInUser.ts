@@ -1,18 +1,15 @@
 import type { SignedInUser } from '@tovrane/shared/bridge';
-import { isRecord } from '../isRecord';
+import { z } from '@tovrane/shared/zod';
 
-/** The account in an answer of the orchestrator; null when it names nobody. */
-export function parseSignedInUser(value: unknown): SignedInUser | null {
-  if (!isRecord(value)) return null;
-  const { id, email, name, image } = value;
-  if (typeof id !== 'string' || !id) return null;
-  return {
-    id,
-    email: typeof email === 'string' ? email : '',
-    name: typeof name === 'string' ? name : '',
-    ...accountImage(image),
-  };
-}
+/** The account in an answer of the orchestrator. Only its id must be there. */
+export const SignedInUserSchema = z
+  .object({
+    id: z.string().min(1),
+    email: z.string().catch(''),
+    name: z.string().catch(''),
+    image: z.unknown(),
+  })
+  .transform(({ image, ...user }): SignedInUser => ({ ...user, ...accountImage(image) }));
 
 /** Pages load a photo by https only; without one they show initials. */
 export function accountImage(value: unknown): { image?: string } {

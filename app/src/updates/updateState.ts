@@ -1,6 +1,6 @@
 // What each event of the self-update client makes of the offer that pages show.
 import type { UpdateState } from '@tovrane/shared/bridge';
-import { isRecord } from '../isRecord';
+import { z } from '@tovrane/shared/zod';
 
 export const UPDATER_EVENTS = [
   'update-available',
@@ -10,6 +10,9 @@ export const UPDATER_EVENTS = [
   'error',
 ] as const;
 export type UpdaterEvent = (typeof UPDATER_EVENTS)[number];
+
+const ReleaseSchema = z.object({ version: z.string().min(1) });
+const ProgressSchema = z.object({ percent: z.number() });
 
 /** The next state, or undefined when the event changes nothing. */
 export function nextUpdateState(
@@ -27,9 +30,9 @@ export function nextUpdateState(
       return state.status === 'ready' ? undefined : { status: 'downloading', version, percent: 0 };
     }
     case 'download-progress': {
-      const percent = isRecord(value) ? value['percent'] : undefined;
-      if (state.status !== 'downloading' || typeof percent !== 'number') return undefined;
-      return { ...state, percent: Math.round(percent) };
+      const progress = ProgressSchema.safeParse(value);
+      if (state.status !== 'downloading' || !progress.success) return undefined;
+      return { ...state, percent: Math.round(progress.data.percent) };
     }
     case 'update-downloaded': {
       const version =
@@ -43,7 +46,5 @@ export function nextUpdateState(
   }
 }
 
-function versionOf(release: unknown): string | undefined {
-  const version = isRecord(release) ? release['version'] : undefined;
-  return typeof version === 'string' && version ? version : undefined;
-}
+const versionOf = (release: unknown): string | undefined =>
+  ReleaseSchema.safeParse(release).data?.version;
