@@ -66,14 +66,16 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   const isStacked = useComposerStacking(pill, field, draft);
 
   const read = (): EditedDraft => {
-    const { value, selectionEnd } = field.current!;
+    // What was dictated may be written down while the conversation opens anew.
+    if (!field.current) return { draft: drafts.draftOf(bot.id).text, caret: Infinity };
+    const { value, selectionEnd } = field.current;
     return { draft: value, caret: selectionEnd };
   };
   function write(edited: EditedDraft) {
     // The caret can only go where there is text already.
     flushSync(() => drafts.write(bot.id, edited.draft));
-    field.current!.focus();
-    field.current!.setSelectionRange(edited.caret, edited.caret);
+    field.current?.focus();
+    field.current?.setSelectionRange(edited.caret, edited.caret);
   }
   useEffect(() => voice?.dictateTo((text) => write(insertDictation(read(), text))));
   const { palette, ...palettes } = usePalettes({

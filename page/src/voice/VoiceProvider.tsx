@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
+import { createContext, useContext, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded } from '../api/useLoaded';
 import { getVoiceStatus } from '../api/voice';
@@ -8,8 +8,11 @@ import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import { createVoiceCall, type VoiceCall } from './call/createVoiceCall';
 import { createVoiceNotes, type VoiceNotes } from './notes/createVoiceNotes';
+import { createVoiceCapture, type VoiceCapture } from './recording/createVoiceCapture';
 
 interface Voice {
+  /** What is said to the selected bot. It outlives the views that show it. */
+  capture: VoiceCapture;
   call: VoiceCall;
   notes: VoiceNotes;
   /** Whether the orchestrator can write down what is said. Calls don't depend on it. */
@@ -34,19 +37,23 @@ export function VoiceProvider({ children }: { children: ReactNode }) {
   );
   const notes = useMemo(() => createVoiceNotes(client), [client]);
   useEffect(() => notes.close, [notes]);
-  useCalledBot(call);
+  const [capture] = useState(() => createVoiceCapture());
+  useSelectedBot(call, capture);
 
   const { credentialsRevision } = useCrew();
   const { catalogVersion } = useDialogs();
   const status = useLoaded(getVoiceStatus, `${credentialsRevision} ${catalogVersion}`);
   const isConfigured = !status.failure && status.value?.configured === true;
 
-  const voice = useMemo(() => ({ call, notes, isConfigured }), [call, notes, isConfigured]);
+  const voice = useMemo(
+    () => ({ capture, call, notes, isConfigured }),
+    [capture, call, notes, isConfigured],
+  );
   return <VoiceContext value={voice}>{children}</VoiceContext>;
 }
 
-/** A call is with the selected bot, and over as soon as another one is selected. */
-function useCalledBot(call: VoiceCall) {
+/** Calls and recordings are with the selected bot, and over as soon as another one is selected. */
+function useSelectedBot(call: VoiceCall, capture: VoiceCapture) {
   const { selectedId } = useNavigation();
   const { onBotFrames } = useCrew();
   useEffect(() => {
@@ -57,6 +64,7 @@ function useCalledBot(call: VoiceCall) {
       stopFollowing();
       window.removeEventListener('pagehide', call.hangUp);
       call.hangUp();
+      capture.leave();
     };
-  }, [selectedId, onBotFrames, call]);
+  }, [selectedId, onBotFrames, call, capture]);
 }

@@ -1,10 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { transcribeVoice } from '../api/voice';
 import { useConversation } from '../chat/ConversationContext';
 import type { ComposerVoice } from '../composer/model/composerVoice';
 import { useStorePart } from '../store/store';
-import { createVoiceCapture } from './recording/createVoiceCapture';
 import { DictationButton } from './recording/DictationButton';
 import { RecordingStrip } from './recording/RecordingStrip';
 import { VoiceErrorStrip } from './recording/VoiceErrorStrip';
@@ -15,15 +14,13 @@ import { useVoice } from './VoiceProvider';
 export function useComposerVoice(botId: string): ComposerVoice {
   const client = useApiClient();
   const { postMessage } = useConversation();
-  const { notes, isConfigured } = useVoice();
-  const [capture] = useState(() => createVoiceCapture());
+  const { capture, notes, isConfigured } = useVoice();
   useEffect(() =>
     capture.deliverTo({
       transcribe: async (recording) => (await transcribeVoice(client, recording)).text,
       sendMessage: (clip) => notes.send(botId, clip, postMessage),
     }),
   );
-  useEffect(() => capture.cancel, [capture]);
 
   const isMessage = useStorePart(capture.state, ({ purpose }) => purpose === 'message');
   return {

@@ -16,6 +16,8 @@ export interface RecorderOptions {
   maxDurationMs: number;
   /** Called once the recording is as long as it may be, just before it stops. */
   onLimit?(): void;
+  /** Called when it has ended by itself: the microphone was pulled out, or the platform failed. */
+  onBreak?(): void;
   /** Which microphone to use; without an answer, the system's. */
   microphone?(): Promise<string | undefined>;
 }
@@ -62,7 +64,7 @@ export class VoiceRecorder {
     }
   }
 
-  /** Nothing comes of a recording that was cancelled, failed or held no sound. */
+  /** Nothing comes of a recording that was cancelled or held no sound. */
   async stop(): Promise<RecordedClip | undefined> {
     if (this.#phase === 'starting') {
       this.#isCancelled = true;
@@ -92,21 +94,21 @@ export class VoiceRecorder {
     this.#clip = new Promise((resolve) => {
       this.#settle = resolve;
     });
-    const finish = (clip?: RecordedClip) => {
+    const finish = () => {
+      if (this.#handle !== handle) return;
+      const isBroken = this.#phase === 'recording';
       clearTimeout(limit);
       stopTracks(stream);
       this.#handle = null;
       this.#phase = 'idle';
-      this.#settle(clip);
+      this.#settle(this.#isCancelled ? undefined : this.#join(slices, handle.mimeType));
+      if (isBroken) this.#options.onBreak?.();
     };
     handle.listen({
       data: (slice) => void (slice.size > 0 && slices.push(slice)),
-      error: () => finish(),
-      stop: () => {
-        if (this.#isCancelled || slices.length === 0) return finish();
-        const blob = new Blob(slices, { type: handle.mimeType || 'audio/webm' });
-        finish({ blob, durationMs: Math.max(0, Date.now() - this.#startedAt) });
-      },
+      // What was said until then counts.
+      error: finish,
+      stop: finish,
     });
     handle.start(SLICE_MS);
     this.#handle = handle;
@@ -116,6 +118,12 @@ export class VoiceRecorder {
       this.#requestStop();
     }, this.#options.maxDurationMs);
     this.#phase = 'recording';
+  }
+
+  #join(slices: Blob[], type: string): RecordedClip | undefined {
+    if (slices.length === 0) return undefined;
+    const blob = new Blob(slices, { type: type || 'audio/webm' });
+    return { blob, durationMs: Math.max(0, Date.now() - this.#startedAt) };
   }
 }
 

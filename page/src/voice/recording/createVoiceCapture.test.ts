@@ -65,16 +65,19 @@ test.each([
   expect(microphone.openTracks).toBe(0);
 });
 
-test('what was said before the microphone was pulled out is kept', async () => {
-  const { capture, delivered, platform } = makeCapture();
-  capture.start('message');
-  await pass(1000);
-  platform().stop();
-  await pass(1000);
-  capture.finish();
-  await pass(0);
-  expect(delivered).toEqual(['sent audio/mp4 of 1000']);
-});
+test.each(['stop', 'error'] as const)(
+  'a microphone that is gone (%s) ends the recording, and what was said is kept',
+  async (event) => {
+    const { capture, delivered, microphone, platform } = makeCapture();
+    capture.start('message');
+    await pass(1000);
+    platform()[event]();
+    await pass(0);
+    expect(delivered).toEqual(['sent audio/mp4 of 1000']);
+    expect(capture.state.get().stage).toBe('idle');
+    expect(microphone.openTracks).toBe(0);
+  },
+);
 
 test.each(['while the microphone opens', 'while it records', 'while it stops'])(
   'discarding %s lets go of the microphone and delivers nothing',
@@ -89,6 +92,26 @@ test.each(['while the microphone opens', 'while it records', 'while it stops'])(
     expect([delivered, microphone.openTracks]).toEqual([[], 0]);
   },
 );
+
+test('a finished message goes to its bot, though the person has turned to another one', async () => {
+  const { capture, delivered } = makeCapture();
+  capture.start('message');
+  await pass(500);
+  capture.finish();
+  capture.leave();
+  capture.deliverTo({
+    transcribe: async () => '',
+    sendMessage: async () => void delivered.push('sent to another'),
+  });
+  await pass(10);
+  expect(delivered).toEqual(['sent audio/mp4 of 510']);
+
+  capture.start('message');
+  await pass(500);
+  capture.leave();
+  await pass(10);
+  expect(delivered).toHaveLength(1);
+});
 
 const named = (name: string) => Object.assign(new Error('?'), { name });
 

@@ -27,7 +27,7 @@ interface VoiceDelivery {
 
 export interface VoiceCapture {
   state: Store<VoiceCaptureState>;
-  /** A recording can outlast what it was begun for: the latest delivery counts. */
+  /** Says what becomes of the next recording that is finished. */
   deliverTo(delivery: VoiceDelivery): void;
   /** Takes what was dictated, if it is still wanted once it is written down. */
   dictateTo(write: (text: string) => void): void;
@@ -35,12 +35,14 @@ export interface VoiceCapture {
   finish(): void;
   /** Nothing is written down or sent. */
   cancel(): void;
+  /** For who turns to another bot: only a message that they have finished still goes out. */
+  leave(): void;
   dismissError(): void;
 }
 
 const IDLE: VoiceCaptureState = { purpose: null, stage: 'idle', elapsedMs: 0, error: null };
 
-/** Records what one composer dictates or sends as a voice message, one recording at a time. */
+/** Records what is dictated or sent as a voice message, one recording at a time. */
 export function createVoiceCapture(
   microphone: () => Promise<string | undefined> = () => preferredMicrophoneId(),
   recorderDeps?: RecorderDeps,
@@ -62,11 +64,13 @@ export function createVoiceCapture(
 
   async function start(purpose: VoicePurpose) {
     if (current) return;
+    const finishOwn = () => void (current === recorder && finish());
     const recorder = new VoiceRecorder(
       {
         maxDurationMs: LONGEST_MS[purpose],
         microphone,
-        onLimit: () => void (current === recorder && finish()),
+        onLimit: finishOwn,
+        onBreak: finishOwn,
       },
       recorderDeps,
     );
@@ -87,15 +91,15 @@ export function createVoiceCapture(
     clearInterval(clock);
     change({ stage: 'working' });
     const isWanted = () => current === recorder;
+    // By the time the recorder has stopped, another bot may be open.
+    const ownDelivery = delivery;
     let failure: string | null = null;
     try {
       const clip = await recorder.stop();
-      if (clip && delivery && isWanted()) {
-        if (purpose === 'message') await delivery.sendMessage(clip);
-        else {
-          const text = await delivery.transcribe(clip.blob);
-          if (text && isWanted()) write?.(text);
-        }
+      if (clip && purpose === 'message') await ownDelivery?.sendMessage(clip);
+      else if (clip && isWanted()) {
+        const text = await ownDelivery?.transcribe(clip.blob);
+        if (text && isWanted()) write?.(text);
       }
     } catch (error) {
       failure = voiceFailureText(error);
@@ -116,6 +120,10 @@ export function createVoiceCapture(
     cancel() {
       current?.cancel();
       if (current) reset(null);
+    },
+    leave() {
+      if (state.get().stage === 'recording') current?.cancel();
+      reset(null);
     },
     dismissError: () => change({ error: null }),
   };
