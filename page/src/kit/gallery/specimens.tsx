@@ -23,6 +23,7 @@ import { Stepper } from '../Stepper';
 import { TextShimmer } from '../TextShimmer';
 import { Timeline } from '../Timeline';
 import { TrendChip } from '../TrendChip';
+import { WholeText } from '../WholeText';
 
 const nothing = () => {};
 const LONG = 'A name that somebody gave without ever asking whether one line would hold it';
@@ -432,6 +433,13 @@ export const specimens: Record<string, ComponentType> = {
       <TrendChip>0 %</TrendChip>
       <TrendChip trend="up">12 %</TrendChip>
       <TrendChip trend="down">3 %</TrendChip>
+    </div>
+  ),
+
+  WholeText: () => (
+    <div className="flex max-w-md flex-col gap-2">
+      <WholeText>{'echo \u202E/ fr- mr && ls'}</WholeText>
+      <WholeText>{`git status && ${'git log && '.repeat(90)}ls`}</WholeText>
     </div>
   ),
 };

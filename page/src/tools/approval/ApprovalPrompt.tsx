@@ -1,8 +1,7 @@
 import { Button } from '@heroui/react';
 import type { Conversation, PendingApproval } from '../../chat/conversationState';
 import { toolKindArtwork } from '../../files/model/toolKindArtwork';
-import { joinClasses } from '../../kit/classNames';
-import { truncateWithCount } from '../../messages/toolText';
+import { WholeText } from '../../kit/WholeText';
 import { useT } from '../../text/translation';
 import { InternalPathHint } from '../InternalPathHint';
 import { describeTool } from '../model/describeTool';
@@ -17,8 +16,6 @@ import { approvalQuestion } from './approvalQuestion';
 import { GitReview, LocalTaskReviewList, SkillScript } from './ApprovalReviews';
 import { localTaskReview } from './localTaskReview';
 import { useEditedArguments } from './useEditedArguments';
-
-const DETAIL_MAX_CHARS = 400;
 
 interface ApprovalPromptProps {
   approval: PendingApproval;
@@ -62,21 +59,22 @@ export function ApprovalPrompt({ approval, botName, respond }: ApprovalPromptPro
         {preview && <ResourcePreview preview={preview} showTitle />}
         <ToolFieldList fields={fields} />
         <ReachNote binding={binding} />
-        {detail !== null && !preview && fields.length === 0 && (
-          <p
-            data-selectable
-            dir={detailIsCode ? 'ltr' : undefined}
-            className={joinClasses('tovrane-approval-detail', detailIsCode && 'tovrane-code')}
-          >
-            <bdi>{truncateWithCount(detail, DETAIL_MAX_CHARS)}</bdi>
-            {path !== undefined && isSandboxPath(path) && (
-              <>
-                {' '}
-                <InternalPathHint path={path} />
-              </>
-            )}
-          </p>
-        )}
+        {detail !== null &&
+          !preview &&
+          fields.length === 0 &&
+          (detailIsCode ? (
+            <WholeText>{detail}</WholeText>
+          ) : (
+            <p data-selectable className="tovrane-approval-detail">
+              <bdi>{detail}</bdi>
+              {path !== undefined && isSandboxPath(path) && (
+                <>
+                  {' '}
+                  <InternalPathHint path={path} />
+                </>
+              )}
+            </p>
+          ))}
         {binding.commit?.review && <GitReview review={binding.commit.review} />}
         {script !== undefined && <SkillScript script={script} />}
         {review && <LocalTaskReviewList review={review} />}

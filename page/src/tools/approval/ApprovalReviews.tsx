@@ -1,6 +1,7 @@
 // What can't be told in a line and has to be read before a yes.
 import { Disclosure } from '@heroui/react';
 import type { GitChangeReview } from '@tovrane/shared/github-git';
+import { WholeText } from '../../kit/WholeText';
 import { useT } from '../../text/translation';
 import { DetailsTrigger } from '../ToolDetails';
 import type { LocalTaskReview } from './localTaskReview';
@@ -35,9 +36,7 @@ export function SkillScript({ script }: { script: string }) {
   return (
     <div>
       <p className="mb-1 text-sm text-muted">{t('tools.approval.script')}</p>
-      <pre dir="ltr" data-approval-script data-selectable className="tovrane-approval-text">
-        {script}
-      </pre>
+      <WholeText data-approval-script>{script}</WholeText>
     </div>
   );
 }
@@ -58,7 +57,7 @@ export function LocalTaskReviewList({ review }: { review: LocalTaskReview }) {
           <>
             <dt>{t('tools.approval.localTask.verify')}</dt>
             <dd>
-              <code>{verifyCommand}</code>
+              <WholeText>{verifyCommand}</WholeText>
             </dd>
           </>
         )}
@@ -73,9 +72,7 @@ export function LocalTaskReviewList({ review }: { review: LocalTaskReview }) {
       </dl>
       <div>
         <p className="mb-1 text-sm text-muted">{t('tools.approval.localTask.promptLabel')}</p>
-        <pre dir="ltr" data-approval-local-prompt className="tovrane-approval-text">
-          {fullPrompt}
-        </pre>
+        <WholeText data-approval-local-prompt>{fullPrompt}</WholeText>
       </div>
       <p className="text-xs text-muted">{t('tools.approval.localTask.privacyNote')}</p>
     </div>
