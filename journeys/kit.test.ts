@@ -55,6 +55,27 @@ test('a sheet leaves Escape to what is open inside it', async () => {
   await sheet.waitFor({ state: 'detached' });
 });
 
+test.each(['mouse', 'keyboard'])('a second press of the %s answers no new question', async (by) => {
+  // Whatever a busy computer takes, the question is as old as this clock says.
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const button = page.getByRole('button', { name: /^Delete it|^It is gone/ });
+  await button.scrollIntoViewIfNeeded();
+  const { x, y } = (await button.boundingBox())!;
+  async function pressTwice() {
+    await page.clock.runFor(500);
+    if (by === 'mouse') return page.mouse.dblclick(x + 9, y + 9);
+    await button.focus();
+    await page.keyboard.press('Enter');
+    return page.keyboard.press('Space');
+  }
+
+  await pressTwice();
+  expect(await button.innerText()).toBe('Delete it for good');
+  await pressTwice();
+  expect(await button.innerText()).toBe('It is gone');
+});
+
 test('a segment keeps its choice when that is pressed again', async () => {
   const chosen = page.getByRole('radio', { name: 'Light' });
   await chosen.click();

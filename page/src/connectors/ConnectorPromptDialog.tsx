@@ -18,7 +18,12 @@ interface ConnectorPromptDialogProps {
 export function ConnectorPromptDialog({ prompt, answer }: ConnectorPromptDialogProps) {
   const t = useT();
   return (
-    <RequestDialog request={prompt} size="md" onClose={() => prompt && answer(refusalOf(prompt))}>
+    <RequestDialog
+      request={prompt}
+      size="md"
+      isGrave
+      onClose={() => prompt && answer(refusalOf(prompt))}
+    >
       {(prompt) => (
         <Modal.Dialog data-local-connector-prompt={prompt.kind}>
           <Modal.Header>

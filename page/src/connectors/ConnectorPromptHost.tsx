@@ -20,7 +20,11 @@ function usePrompt(): [
     void localConnectorBridgeClient.currentPrompt().then((current) => {
       if (isShown && current) setPrompt(current);
     });
-    const stop = localConnectorBridgeClient.onPrompt(setPrompt);
+    const stop = localConnectorBridgeClient.onPrompt((head) =>
+      // It is told again whenever another queues behind it. Drawn anew, it would lose the
+      // person's place in it.
+      setPrompt((shown) => (shown?.requestId === head?.requestId ? shown : head)),
+    );
     return () => {
       isShown = false;
       stop();

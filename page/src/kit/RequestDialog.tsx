@@ -1,11 +1,14 @@
 import { Modal } from '@heroui/react';
 import { createContext, useContext, useEffect, useRef, useState, type ReactNode } from 'react';
+import { FreshQuestion, useIsFresh } from './FreshQuestion';
 
 interface RequestDialogProps<Request> {
   /** The dialog is open while there is one. */
   request: Request | null;
   onClose(): void;
   size?: 'sm' | 'md' | 'lg';
+  /** What is answered here can't be taken back: no press counts before it could be read. */
+  isGrave?: boolean;
   /** Drawn anew for each opening, so that nothing typed or failed before shows again. */
   children(request: Request): ReactNode;
 }
@@ -19,6 +22,7 @@ export function RequestDialog<Request>({
   request,
   onClose,
   size = 'sm',
+  isGrave = false,
   children,
 }: RequestDialogProps<Request>) {
   // What was asked last stays drawn while the dialog fades out.
@@ -40,16 +44,23 @@ export function RequestDialog<Request>({
     if (open.current === opening.count) onClose();
   };
 
+  const isFresh = useIsFresh(opening.count);
   return (
     <Modal.Backdrop
       isOpen={request !== null}
       variant="blur"
-      onOpenChange={(isOpen) => !isOpen && onClose()}
+      onOpenChange={(isOpen) => {
+        if (!isOpen && !(isGrave && isFresh)) onClose();
+      }}
     >
       <Modal.Container size={size} placement="center" scroll="inside">
         {opening.shown !== null && (
           <CloseContext key={opening.count} value={close}>
-            {children(opening.shown)}
+            {isGrave ? (
+              <FreshQuestion>{children(opening.shown)}</FreshQuestion>
+            ) : (
+              children(opening.shown)
+            )}
           </CloseContext>
         )}
       </Modal.Container>

@@ -12,7 +12,7 @@ import { useT } from '../text/translation';
 export function DeleteMessagesDialog() {
   const { deleteRequest, setDeleteRequest } = useDialogs();
   return (
-    <RequestDialog request={deleteRequest} onClose={() => setDeleteRequest(null)}>
+    <RequestDialog request={deleteRequest} isGrave onClose={() => setDeleteRequest(null)}>
       {(request) => <DeleteMessages request={request} />}
     </RequestDialog>
   );

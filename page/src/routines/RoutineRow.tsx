@@ -2,6 +2,7 @@ import { Button, Chip, Switch } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
 import { Pencil, Play, Target, Trash2 } from 'lucide-react';
 import { startTransition, useOptimistic, useState } from 'react';
+import { FreshQuestion } from '../kit/FreshQuestion';
 import { IconButton } from '../kit/IconButton';
 import { dateOnlyLabel } from '../schedule/calendarNames';
 import { routineScheduleLabel } from '../schedule/describeCron';
@@ -116,19 +117,21 @@ function RowActions({ routine, isBusy, hasEnded, onRunNow, onEdit, onDelete }: R
     return (
       <div className="ms-auto flex items-center gap-1">
         <span className="me-1 text-xs">{t('routines.routinesPanel.delete')}</span>
-        <Button
-          size="sm"
-          variant="danger-soft"
-          onPress={() => {
-            setConfirming(false);
-            onDelete();
-          }}
-        >
-          {t('routines.routinesPanel.delete2')}
-        </Button>
-        <Button size="sm" variant="ghost" autoFocus onPress={() => setConfirming(false)}>
-          {t('routines.routinesPanel.keep')}
-        </Button>
+        <FreshQuestion>
+          <Button
+            size="sm"
+            variant="danger-soft"
+            onPress={() => {
+              setConfirming(false);
+              onDelete();
+            }}
+          >
+            {t('routines.routinesPanel.delete2')}
+          </Button>
+          <Button size="sm" variant="ghost" autoFocus onPress={() => setConfirming(false)}>
+            {t('routines.routinesPanel.keep')}
+          </Button>
+        </FreshQuestion>
       </div>
     );
   }

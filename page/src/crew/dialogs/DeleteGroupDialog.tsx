@@ -10,7 +10,7 @@ import { useT } from '../../text/translation';
 export function DeleteGroupDialog() {
   const { deletingGroup, setDeletingGroup } = useDialogs();
   return (
-    <RequestDialog request={deletingGroup} onClose={() => setDeletingGroup(null)}>
+    <RequestDialog request={deletingGroup} isGrave onClose={() => setDeletingGroup(null)}>
       {(group) => <DeleteGroup group={group} />}
     </RequestDialog>
   );

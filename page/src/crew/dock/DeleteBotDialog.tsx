@@ -20,7 +20,7 @@ interface DeleteBotDialogProps extends Choices {
 /** Asks before a bot goes for good, and offers to hide it instead. */
 export function DeleteBotDialog({ request, onClose, ...choices }: DeleteBotDialogProps) {
   return (
-    <RequestDialog request={request} onClose={onClose}>
+    <RequestDialog request={request} isGrave onClose={onClose}>
       {({ bot }) => <DeleteBotQuestion bot={bot} {...choices} />}
     </RequestDialog>
   );

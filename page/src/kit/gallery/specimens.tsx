@@ -10,6 +10,7 @@ import { ContextMenu } from '../ContextMenu';
 import { EmptyState } from '../EmptyState';
 import { FailureBanner } from '../FailureBanner';
 import { FailureLine } from '../FailureLine';
+import { FreshQuestion } from '../FreshQuestion';
 import { IconButton } from '../IconButton';
 import { InlineSelect } from '../InlineSelect';
 import { ItemCard, ItemCardGroup } from '../ItemCard';
@@ -248,6 +249,17 @@ export const specimens: Record<string, ComponentType> = {
   ),
 
   FailureLine: () => <FailureLine text="The orchestrator did not answer. Try again." />,
+
+  FreshQuestion: () => {
+    const [presses, setPresses] = useState(0);
+    return (
+      <FreshQuestion question={presses}>
+        <Button variant="danger-soft" onPress={() => setPresses(presses + 1)}>
+          {['Delete it', 'Delete it for good', 'It is gone'][presses]}
+        </Button>
+      </FreshQuestion>
+    );
+  },
 
   IconButton: () => (
     <div className="flex gap-2">

@@ -13,7 +13,7 @@ interface SnapshotDialogProps {
 
 /** Asks before something is lost: the snapshot that is there, or all that came after it. */
 export const SnapshotDialog = ({ question, onClose, onConfirm }: SnapshotDialogProps) => (
-  <RequestDialog request={question} onClose={onClose}>
+  <RequestDialog request={question} isGrave onClose={onClose}>
     {(question) => <Question question={question} onConfirm={() => onConfirm(question)} />}
   </RequestDialog>
 );

@@ -3,6 +3,7 @@ import type { LocalConnectorView } from '@tovrane/shared/bridge';
 import type { LocalConnector } from '@tovrane/shared/connectors';
 import type { ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
+import { FreshQuestion } from '../../kit/FreshQuestion';
 import { dayAndTimeText } from '../../text/dateFormat';
 import { useT } from '../../text/translation';
 import { canPause, connectorStatus } from './connectorStatus';
@@ -76,7 +77,7 @@ export function ConnectorRow({
           () => void folders.rotate(id),
         )}
         {isConfirming ? (
-          <>
+          <FreshQuestion>
             {button(
               t(
                 isBusy
@@ -90,7 +91,7 @@ export function ConnectorRow({
               'danger-soft',
             )}
             {button(t('settings.localHarnesses.cancel'), () => onConfirmingChange(false), 'ghost')}
-          </>
+          </FreshQuestion>
         ) : (
           button(t('settings.localHarnesses.remove'), () => onConfirmingChange(true), 'ghost')
         )}

@@ -1,6 +1,7 @@
 import { Button } from '@heroui/react';
 import type { Conversation, PendingApproval } from '../../chat/conversationState';
 import { toolKindArtwork } from '../../files/model/toolKindArtwork';
+import { FreshQuestion } from '../../kit/FreshQuestion';
 import { WholeText } from '../../kit/WholeText';
 import { useT } from '../../text/translation';
 import { InternalPathHint } from '../InternalPathHint';
@@ -87,20 +88,22 @@ export function ApprovalPrompt({ approval, botName, respond }: ApprovalPromptPro
           </p>
         ) : (
           <div className="tovrane-approval-actions">
-            <Button
-              variant="tertiary"
-              aria-label={t('tools.approval.declineLabel', { tool: toolName })}
-              onPress={() => respond(toolCallId, false)}
-            >
-              {t('tools.approval.decline')}
-            </Button>
-            <Button
-              aria-label={t('tools.approval.approveLabel', { tool: toolName })}
-              isDisabled={!edited.isValid}
-              onPress={() => respond(toolCallId, true, edited.changed)}
-            >
-              {t('tools.approval.approve')}
-            </Button>
+            <FreshQuestion>
+              <Button
+                variant="tertiary"
+                aria-label={t('tools.approval.declineLabel', { tool: toolName })}
+                onPress={() => respond(toolCallId, false)}
+              >
+                {t('tools.approval.decline')}
+              </Button>
+              <Button
+                aria-label={t('tools.approval.approveLabel', { tool: toolName })}
+                isDisabled={!edited.isValid}
+                onPress={() => respond(toolCallId, true, edited.changed)}
+              >
+                {t('tools.approval.approve')}
+              </Button>
+            </FreshQuestion>
           </div>
         )}
       </ToolCard>

@@ -1,6 +1,7 @@
 import { Button } from '@heroui/react';
 import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
+import { FreshQuestion } from '../../kit/FreshQuestion';
 
 interface ArmedButtonProps {
   label: string;
@@ -13,14 +14,16 @@ interface ArmedButtonProps {
 export function ArmedButton({ label, consequence, onConfirm }: ArmedButtonProps) {
   const [isArmed, setArmed] = useState(false);
   return (
-    <Button
-      size="sm"
-      variant={isArmed ? 'danger' : 'danger-soft'}
-      className="ms-auto"
-      onPress={() => (isArmed ? onConfirm() : setArmed(true))}
-    >
-      <Trash2 />
-      {isArmed ? consequence : label}
-    </Button>
+    <FreshQuestion question={isArmed}>
+      <Button
+        size="sm"
+        variant={isArmed ? 'danger' : 'danger-soft'}
+        className="ms-auto"
+        onPress={() => (isArmed ? onConfirm() : setArmed(true))}
+      >
+        <Trash2 />
+        {isArmed ? consequence : label}
+      </Button>
+    </FreshQuestion>
   );
 }

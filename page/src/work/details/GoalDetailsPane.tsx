@@ -49,7 +49,7 @@ function GoalDetails({ id }: { id: string }) {
       closeLabel={t('work.goalDetailsPane.closeGoalDetails')}
       onClose={() => setSelectedGoalId(null)}
       failure={failure}
-      footer={goal && <GoalActions goal={goal} change={change} />}
+      footer={goal && <GoalActions key={goal.id} goal={goal} change={change} />}
     >
       {goal && (
         <>

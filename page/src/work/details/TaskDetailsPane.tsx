@@ -55,7 +55,7 @@ function TaskDetails({ id }: { id: string }) {
       closeLabel={t('work.taskDetailsPane.closeTaskDetails')}
       onClose={() => setSelectedTaskId(null)}
       failure={failure ?? (seriesFailure && workFailureText(seriesFailure))}
-      footer={task && <TaskActions task={task} change={change} />}
+      footer={task && <TaskActions key={task.id} task={task} change={change} />}
     >
       {task && (
         <>
