@@ -1,6 +1,7 @@
 import { Calendar, DateField, DatePicker } from '@heroui/react';
 import { parseDate, type CalendarDate } from '@internationalized/date';
-import { useState } from 'react';
+import { useRef, useState, type KeyboardEvent } from 'react';
+import { flushSync } from 'react-dom';
 import { joinClasses } from './classNames';
 
 interface DayFieldProps {
@@ -22,6 +23,8 @@ interface DayFieldProps {
 const INLINE =
   'border-transparent bg-transparent shadow-none transition-colors data-hovered:bg-default';
 
+const CHANGING_KEYS = ['Backspace', 'Delete', 'ArrowUp', 'ArrowDown'];
+
 /** A day, typed or found in a calendar. */
 export function DayField({
   label,
@@ -37,11 +40,28 @@ export function DayField({
   if (shown.value !== value) setShown({ value, day: dayOf(value) });
   const [isOpen, setOpen] = useState(false);
   const [visits, setVisits] = useState(0);
+  const isTyped = useRef(false);
+  const takeBack = () => setShown({ value, day: dayOf(value) });
 
   function tell(day: CalendarDate | null) {
-    const text = day && withFullYear(day).toString();
-    if (text === null && isRequired) setShown({ value, day: dayOf(value) });
+    isTyped.current = false;
+    const text = day && withFullYear(day)?.toString();
+    if (text === undefined || (text === null && isRequired)) takeBack();
     else if (text !== value) onChange(text);
+  }
+
+  function onKeyDownCapture(press: KeyboardEvent<HTMLElement>) {
+    const { key, currentTarget } = press;
+    if (key === 'Enter') tell(shown.day);
+    else if (key === 'Escape' && isTyped.current) {
+      press.stopPropagation();
+      isTyped.current = false;
+      flushSync(() => {
+        takeBack();
+        setVisits(visits + 1);
+      });
+      currentTarget.querySelector<HTMLElement>('[role=spinbutton]')?.focus();
+    } else if (key.length === 1 || CHANGING_KEYS.includes(key)) isTyped.current = true;
   }
 
   return (
@@ -67,7 +87,7 @@ export function DayField({
         fullWidth
         className={joinClasses(look === 'inline' && INLINE)}
         // On the way down: the segments keep every key to themselves.
-        onKeyDownCapture={({ key }) => key === 'Enter' && tell(shown.day)}
+        onKeyDownCapture={onKeyDownCapture}
       >
         {/* Drawn anew after each visit: half a day would look as if it were saved. */}
         <DateField.Input key={visits} className={joinClasses(look === 'inline' && 'ps-2')}>
@@ -114,5 +134,8 @@ function dayOf(text: string | null | undefined): CalendarDate | null {
   }
 }
 
-/** Whoever types "27" means 2027. */
-const withFullYear = (day: CalendarDate) => (day.year < 100 ? day.add({ years: 2000 }) : day);
+/** Whoever types "27" means 2027. Of "202", nobody knows. */
+function withFullYear(day: CalendarDate): CalendarDate | undefined {
+  if (day.year < 100) return day.add({ years: 2000 });
+  return day.year < 1000 ? undefined : day;
+}

@@ -1,7 +1,8 @@
-import { createContext, useContext, useEffect, useMemo, type ReactNode } from 'react';
+import type { DeliverableView } from '@tovrane/shared/work';
+import { createContext, useContext, useEffect, useMemo, useRef, type ReactNode } from 'react';
 import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
-import { listDeliverables } from '../api/work';
+import { getDeliverable, listDeliverables } from '../api/work';
 import { readLocalText, writeLocalText } from '../store/localText';
 import type { SearchChoice } from '../work/model/searchChoice';
 import { useExperience } from './ExperienceContext';
@@ -15,11 +16,18 @@ import {
 import { useSession } from './SessionContext';
 import { useTransitions, type Operations } from './useTransitions';
 
-interface Navigation extends Omit<RoomPlace, 'rail'>, Operations<RoomPlace, typeof placeSteps> {
+interface Navigation
+  extends
+    Omit<RoomPlace, 'rail'>,
+    Omit<Operations<RoomPlace, typeof placeSteps>, 'openFoundDeliverable'> {
   railCollapsed: boolean;
   /** A task, a deliverable or a goal stands open in the rail. */
   workDetailOpen: boolean;
+  /** Opens a deliverable that is still to be fetched. Gives what was found. */
+  findAndOpen(find: FindDeliverable): Promise<DeliverableView | undefined>;
 }
+
+type FindDeliverable = () => Promise<DeliverableView | undefined>;
 
 const NavigationContext = createContext<Navigation | null>(null);
 
@@ -50,7 +58,14 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
   const isDetailOpen = workDetailOpen(place);
   useEscape(isDetailOpen, operations.closeWorkDetail);
 
+  const latestSearch = useRef<FindDeliverable>(null);
   const navigation = useMemo<Navigation>(() => {
+    async function findAndOpen(find: FindDeliverable, from = place) {
+      latestSearch.current = find;
+      const found = await find().catch(() => undefined);
+      if (found && latestSearch.current === find) operations.openFoundDeliverable(from, found);
+      return found;
+    }
     const { rail: _rail, ...shown } = place;
     const isCollapsed = railCollapsed(place);
     return {
@@ -58,6 +73,7 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
       ...operations,
       railCollapsed: isCollapsed,
       workDetailOpen: isDetailOpen,
+      findAndOpen: (find) => findAndOpen(find),
       toggleRail() {
         writeLocalText(railCollapsedKey(userId), String(!isCollapsed));
         operations.toggleRail();
@@ -65,9 +81,8 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
       goTo(choice) {
         operations.goTo(choice);
         if (choice.kind === 'deliverable') {
-          void findDeliverable(client, choice).then(
-            (found) => found && operations.setSelectedDeliverable(found),
-          );
+          const there = placeSteps.goTo(place, choice);
+          void findAndOpen(() => findDeliverable(client, choice), there);
         }
       },
     };
@@ -83,18 +98,14 @@ function readFlag(key: string): boolean | null {
   return text === 'true' ? true : text === 'false' ? false : null;
 }
 
-/** A hit only names its deliverable; the record comes from the list that it must be in. */
+/** A hit only names its deliverable. Its owner may have too many to list them all. */
 async function findDeliverable(
   client: ApiClient,
   { id, taskId, goalId, botId }: Extract<SearchChoice, { kind: 'deliverable' }>,
 ) {
   const owner = taskId ? { taskId } : goalId ? { goalId } : botId ? { botId } : {};
-  try {
-    const { items } = await listDeliverables(client, { ...owner, limit: 100 });
-    return items.find((item) => item.id === id);
-  } catch {
-    return undefined;
-  }
+  const { items } = await listDeliverables(client, { ...owner, limit: 100 });
+  return items.find((item) => item.id === id) ?? getDeliverable(client, id);
 }
 
 /** Escape anywhere but in a text, unless something nearer has taken it. */

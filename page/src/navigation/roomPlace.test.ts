@@ -42,6 +42,22 @@ test('what the search has found takes the place of an open deliverable', () => {
   expect(workDetailOpen(placeSteps.goTo(open, other))).toBe(false);
 });
 
+test('a late answer leaves alone what was opened since', () => {
+  const task = placeSteps.openTask(placeSteps.openWorkView(start(), 'tasks'), 'new');
+  expect(placeSteps.closeTask(task, 'old')).toBe(task);
+  expect(placeSteps.closeTask(task, 'new').selectedTaskId).toBe(null);
+
+  const report = { id: 'report' } as never;
+  const asked = placeSteps.openWorkView(start(), 'deliverables');
+  expect(placeSteps.openFoundDeliverable(asked, asked, report).selectedDeliverable).toBe(report);
+  expect(placeSteps.openFoundDeliverable(task, asked, report)).toBe(task);
+});
+
+test('a search shows the tasks of all bots again', () => {
+  const ofAda = placeSteps.seeAllBotTasks(start(), 'ada');
+  expect(placeSteps.goTo(ofAda, { kind: 'task', id: 't' }).tasksBotFilter).toBe(null);
+});
+
 test('a computer is shown in place of what was open in the rail', () => {
   const busy = placeSteps.setProfileBotId(placeSteps.openTask(start(true), 'task'), 'ada');
   const place = placeSteps.viewComputer(busy);

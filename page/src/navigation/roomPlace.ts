@@ -92,6 +92,15 @@ export function defaultRailCollapsed(computer: SandboxState | null, welcoming: b
   return welcoming || computer === null || computer === 'STOPPED';
 }
 
+/** What changes when the person turns to something else. */
+const SPOT = [
+  'selectedId',
+  'workView',
+  'selectedTaskId',
+  'selectedGoalId',
+  'selectedDeliverable',
+] as const;
+
 const noDetail = { selectedTaskId: null, selectedGoalId: null, selectedDeliverable: null };
 
 function openRail(place: RoomPlace): RoomPlace {
@@ -107,6 +116,19 @@ function selectBot(place: RoomPlace, selectedId: string | null): RoomPlace {
     workView: null,
     exchangeFocus: null,
     returnBack: null,
+  };
+}
+
+function openDeliverable(
+  place: RoomPlace,
+  selectedDeliverable: DeliverableView,
+  showView = false,
+): RoomPlace {
+  return {
+    ...openRail(place),
+    selectedTaskId: null,
+    selectedDeliverable,
+    workView: showView ? 'deliverables' : place.workView,
   };
 }
 
@@ -166,17 +188,25 @@ export const placeSteps = {
     ...noDetail,
     selectedGoalId,
   }),
-  openDeliverable: (
-    place: RoomPlace,
-    selectedDeliverable: DeliverableView,
-    showView = false,
-  ): RoomPlace => ({
-    ...openRail(place),
-    selectedTaskId: null,
-    selectedDeliverable,
-    workView: showView ? 'deliverables' : place.workView,
-  }),
+  openDeliverable,
   closeWorkDetail,
+  // An answer that arrives late closes only what it is about: something else may be open by then.
+  closeTask: (place: RoomPlace, taskId: string): RoomPlace =>
+    place.selectedTaskId === taskId ? { ...place, selectedTaskId: null } : place,
+  closeGoal: (place: RoomPlace, goalId: string): RoomPlace =>
+    place.selectedGoalId === goalId ? { ...place, selectedGoalId: null } : place,
+  closeDeliverable: (place: RoomPlace, deliverableId: string): RoomPlace =>
+    place.selectedDeliverable?.id === deliverableId
+      ? { ...place, selectedDeliverable: null }
+      : place,
+  /** The open deliverable as it is filed now. */
+  updateDeliverable: (place: RoomPlace, deliverable: DeliverableView): RoomPlace =>
+    place.selectedDeliverable?.id === deliverable.id
+      ? { ...place, selectedDeliverable: deliverable }
+      : place,
+  /** Opens what was asked for at a place, unless the person has gone on from there. */
+  openFoundDeliverable: (place: RoomPlace, from: RoomPlace, found: DeliverableView): RoomPlace =>
+    SPOT.every((part) => place[part] === from[part]) ? openDeliverable(place, found) : place,
   openWorkView: (place: RoomPlace, workView: WorkView | null) => ({
     ...closeWorkDetail(place),
     tasksBotFilter: null,
@@ -188,18 +218,6 @@ export const placeSteps = {
     workView: 'tasks',
   }),
   setWorkScope: (place: RoomPlace, workScope: WorkScope) => ({ ...place, workScope }),
-  setSelectedTaskId: (place: RoomPlace, selectedTaskId: string | null) => ({
-    ...place,
-    selectedTaskId,
-  }),
-  setSelectedGoalId: (place: RoomPlace, selectedGoalId: string | null) => ({
-    ...place,
-    selectedGoalId,
-  }),
-  setSelectedDeliverable: (place: RoomPlace, selectedDeliverable: DeliverableView | null) => ({
-    ...place,
-    selectedDeliverable,
-  }),
 
   openConversation,
   openPeerExchange: (
@@ -220,7 +238,7 @@ export const placeSteps = {
 
   /** A deliverable hit only names its record, which the caller still has to fetch. */
   goTo(place: RoomPlace, choice: SearchChoice): RoomPlace {
-    const arrived = { ...openRail(place), selectedTaskId: null };
+    const arrived = { ...openRail(place), selectedTaskId: null, tasksBotFilter: null };
     switch (choice.kind) {
       case 'message':
         return openConversation({ ...arrived, ...noDetail }, choice.botId, choice.id);

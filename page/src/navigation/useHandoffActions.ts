@@ -25,7 +25,7 @@ export function useHandoffActions(): HandoffActions {
   const client = useApiClient();
   const drafts = useComposerDrafts();
   const { setFailure } = useCrewReport();
-  const { selectedId, openDeliverable } = useNavigation();
+  const { selectedId, findAndOpen } = useNavigation();
 
   return useMemo(() => {
     async function find({ deliverableId, attachmentId }: HandedOverFile) {
@@ -38,13 +38,12 @@ export function useHandoffActions(): HandoffActions {
     return {
       async openFile(file) {
         setFailure(null);
-        const found = await find(file).catch(() => undefined);
-        if (found) openDeliverable(found);
-        else setFailure(t('visuals.handoff.unavailableArtifact', { label: file.label }));
+        const found = await findAndOpen(() => find(file));
+        if (!found) setFailure(t('visuals.handoff.unavailableArtifact', { label: file.label }));
       },
       draftReply(text) {
         if (selectedId !== null) drafts.seed(selectedId, { text, mode: 'append' });
       },
     };
-  }, [t, client, drafts, setFailure, selectedId, openDeliverable]);
+  }, [t, client, drafts, setFailure, selectedId, findAndOpen]);
 }

@@ -1,7 +1,7 @@
 import type { Routine } from '@tovrane/shared/models';
 import type { CreateRoutineBody, UpdateRoutineBody } from '@tovrane/shared/rest';
 import type { Schedule } from '../schedule/scheduleParts';
-import { isKnownZone, todayInZone } from '../schedule/zoneDates';
+import { scheduleProblem } from '../schedule/scheduleProblem';
 import type { Translate } from '../text/createTranslation';
 
 /** A routine as it is being typed. */
@@ -37,27 +37,12 @@ export function validateRoutineDraft(
   t: Translate,
   now = new Date(),
 ): string | null {
-  const { name, cron, timezone, endsOn, prompt } = trimmed(draft);
-  if (!name) return t('routines.routinesState.giveTheRoutineAName');
-  if (cron.split(/\s+/).length !== 5) {
-    return t('routines.routinesState.chooseWhenTheRoutineShould');
-  }
-  if (!isKnownZone(timezone)) return t('routines.routinesState.chooseATimezoneFromThe');
-  if (endsOn !== null && !isRealDate(endsOn)) {
-    return t('routines.routinesState.chooseAValidEndDate');
-  }
-  // A routine that has ended can still get another name.
-  if (endsOn !== null && endsOn !== saved?.endsOn && endsOn < todayInZone(timezone, now)) {
-    return t('routines.routinesState.chooseAnEndDateThat');
-  }
-  if (!saved?.skillId && !prompt) return t('routines.routinesState.sayWhatTheBotShould');
+  const routine = trimmed(draft);
+  if (!routine.name) return t('routines.routinesState.giveTheRoutineAName');
+  const problem = scheduleProblem(routine, saved, t, now);
+  if (problem !== null) return problem;
+  if (!saved?.skillId && !routine.prompt) return t('routines.routinesState.sayWhatTheBotShould');
   return null;
-}
-
-/** 30 February reads as a day in March. */
-function isRealDate(date: string): boolean {
-  const day = new Date(`${date}T00:00:00Z`);
-  return !Number.isNaN(day.getTime()) && day.toISOString().startsWith(`${date}T`);
 }
 
 export function routinePayload(draft: RoutineDraft, botId: string): CreateRoutineBody {

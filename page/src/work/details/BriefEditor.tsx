@@ -1,51 +1,53 @@
 import { Button, TextArea } from '@heroui/react';
 import { Pencil } from 'lucide-react';
 import { useState } from 'react';
+import { FailureLine } from '../../kit/FailureLine';
 import { IconButton } from '../../kit/IconButton';
 import { MarkdownText } from '../../markdown/MarkdownText';
 import { useT } from '../../text/translation';
+import { useKeptEdit } from './useKeptEdit';
 
 interface BriefEditorProps {
+  taskId: string;
   brief: string | null;
-  onSave(brief: string | null): void;
+  /** Gives whether it was taken. */
+  onSave(brief: string | null): Promise<boolean>;
 }
 
 /** What is to be done, as a text to read until somebody changes it. */
-export function BriefEditor({ brief, onSave }: BriefEditorProps) {
+export function BriefEditor({ taskId, brief, onSave }: BriefEditorProps) {
   const t = useT();
-  const [draft, setDraft] = useState(brief ?? '');
-  const [storedBrief, setStoredBrief] = useState(brief);
-  const [isEditing, setEditing] = useState(false);
+  const edit = useKeptEdit(`brief of ${taskId}`, brief ?? '');
+  const [wasOpenedHere, setOpenedHere] = useState(false);
 
-  if (brief !== storedBrief) {
-    setStoredBrief(brief);
-    // News from elsewhere don't take away what is being written.
-    if (!isEditing) setDraft(brief ?? '');
+  function open() {
+    setOpenedHere(true);
+    edit.open();
   }
 
-  if (isEditing) {
+  async function save() {
+    edit.close();
+    if (await onSave(edit.value.trim() ? edit.value : null)) edit.forget();
+  }
+
+  if (edit.isOpen) {
     return (
       <div className="flex flex-col gap-2">
         <TextArea
           aria-label={t('work.newTaskDialog.brief')}
-          autoFocus
+          autoFocus={wasOpenedHere}
           fullWidth
           rows={8}
-          value={draft}
-          onChange={({ target }) => setDraft(target.value)}
+          value={edit.value}
+          onChange={({ target }) => edit.change(target.value)}
           className="field-sizing-content min-h-40 resize-none"
         />
+        {edit.isOutdated && <FailureLine text={t('api.apiError.thatChangedInTheMeantime')} />}
         <div className="flex justify-end gap-2">
-          <Button size="sm" variant="ghost" onPress={() => setEditing(false)}>
+          <Button size="sm" variant="ghost" onPress={edit.cancel}>
             {t('work.goalsView.cancel')}
           </Button>
-          <Button
-            size="sm"
-            onPress={() => {
-              setEditing(false);
-              onSave(draft.trim() ? draft : null);
-            }}
-          >
+          <Button size="sm" onPress={() => void save()}>
             {t('work.messageWorkDialogs.save')}
           </Button>
         </div>
@@ -60,7 +62,7 @@ export function BriefEditor({ brief, onSave }: BriefEditorProps) {
         fullWidth
         aria-label={t('work.taskDetailsPane.editBrief')}
         className="h-auto justify-start rounded-lg px-2 py-2 text-start text-sm font-normal whitespace-normal text-muted"
-        onPress={() => setEditing(true)}
+        onPress={open}
       >
         {t('work.taskDetailsPane.addABriefWhatNeeds')}
       </Button>
@@ -75,7 +77,7 @@ export function BriefEditor({ brief, onSave }: BriefEditorProps) {
       <IconButton
         label={t('work.taskDetailsPane.editBrief')}
         className="absolute -top-8 end-0 opacity-0 transition-opacity group-hover:opacity-100 focus-visible:opacity-100"
-        onPress={() => setEditing(true)}
+        onPress={open}
       >
         <Pencil />
       </IconButton>

@@ -3,7 +3,7 @@ import type { DeliverableView, UpdateDeliverableBody } from '@tovrane/shared/wor
 import { Download, ExternalLink, MessageSquare, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
-import { deleteDeliverable, updateDeliverable } from '../../api/work';
+import { deleteDeliverable, updateDeliverable as fileDeliverable } from '../../api/work';
 import { useAttachmentDownload } from '../../files/card/useAttachmentDownload';
 import { FailureLine } from '../../kit/FailureLine';
 import { isSafeLink, SafeLink } from '../../kit/SafeLink';
@@ -25,36 +25,28 @@ import { WorkDetailFrame } from './WorkDetailFrame';
 /** What a bot handed over: to be looked at, kept, and filed where it belongs. */
 export function DeliverablePane() {
   const { selectedDeliverable } = useNavigation();
-  return selectedDeliverable && <OpenDeliverable opened={selectedDeliverable} />;
+  return selectedDeliverable && <OpenDeliverable deliverable={selectedDeliverable} />;
 }
 
-function OpenDeliverable({ opened }: { opened: DeliverableView }) {
+function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
   const t = useT();
   const client = useApiClient();
-  const { setSelectedDeliverable, openTask } = useNavigation();
-  const [copy, setCopy] = useState({ opened, deliverable: opened });
-  if (copy.opened !== opened) setCopy({ opened, deliverable: opened });
-  const { deliverable } = copy;
+  const { closeDeliverable, updateDeliverable, openTask } = useNavigation();
   const [problem, setProblem] = useState<string>();
-  const close = () => setSelectedDeliverable(null);
+  const { id } = deliverable;
 
-  async function file(changes: UpdateDeliverableBody) {
+  async function change(send: () => Promise<void>) {
     setProblem(undefined);
-    setProblem(
-      await refusalOf(async () =>
-        setCopy({ opened, deliverable: await updateDeliverable(client, deliverable.id, changes) }),
-      ),
-    );
+    setProblem(await refusalOf(send));
   }
 
-  async function remove() {
-    setProblem(
-      await refusalOf(async () => {
-        await deleteDeliverable(client, deliverable.id);
-        close();
-      }),
-    );
-  }
+  const file = (changes: UpdateDeliverableBody) =>
+    change(async () => updateDeliverable(await fileDeliverable(client, id, changes)));
+  const remove = () =>
+    change(async () => {
+      await deleteDeliverable(client, id);
+      closeDeliverable(id);
+    });
 
   const { title, summary, sourcePath, supersededById, attachment, taskId } = deliverable;
   return (
@@ -62,7 +54,7 @@ function OpenDeliverable({ opened }: { opened: DeliverableView }) {
       label={t('work.deliverablePane.deliverable')}
       title={t('work.deliverablePane.deliverable')}
       closeLabel={t('work.deliverablePane.closePreview')}
-      onClose={close}
+      onClose={() => closeDeliverable(id)}
       failure={problem}
     >
       <div className="flex flex-col gap-3 px-2">

@@ -30,7 +30,7 @@ export function GoalDetailsPane() {
 
 function GoalDetails({ id }: { id: string }) {
   const t = useT();
-  const { setSelectedGoalId } = useNavigation();
+  const { closeGoal } = useNavigation();
   const {
     detail: goal,
     failure,
@@ -47,7 +47,7 @@ function GoalDetails({ id }: { id: string }) {
       label={t('work.goalDetailsPane.goalDetails')}
       title={t('work.deliverablePane.goal')}
       closeLabel={t('work.goalDetailsPane.closeGoalDetails')}
-      onClose={() => setSelectedGoalId(null)}
+      onClose={() => closeGoal(id)}
       failure={failure}
       footer={goal && <GoalActions key={goal.id} goal={goal} change={change} />}
     >
@@ -133,12 +133,12 @@ function GoalFields({ goal, save }: GoalFieldsProps) {
 
 function GoalActions({ goal, change }: { goal: GoalDetailResponse; change: SendChange }) {
   const t = useT();
-  const { setSelectedGoalId } = useNavigation();
+  const { closeGoal } = useNavigation();
   const move = (status: GoalDetailResponse['status']) => () =>
     void change((client) => updateGoal(client, goal.id, { status }));
 
   async function remove() {
-    if (await change((client) => deleteGoal(client, goal.id))) setSelectedGoalId(null);
+    if (await change((client) => deleteGoal(client, goal.id))) closeGoal(goal.id);
   }
 
   return (

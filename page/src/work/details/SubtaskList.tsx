@@ -57,7 +57,7 @@ export function SubtaskList({ parentId, subtasks, change }: SubtaskListProps) {
 
 function SubtaskRow({ subtask, change }: { subtask: TaskCard; change: SendChange }) {
   const t = useT();
-  const { setSelectedTaskId } = useNavigation();
+  const { openTask } = useNavigation();
   const { id, title, status, assigneeBotId } = subtask;
   const assignee = useCrewState((crew) => crew.bots.find((bot) => bot.id === assigneeBotId));
   const isDone = status === 'DONE';
@@ -77,7 +77,7 @@ function SubtaskRow({ subtask, change }: { subtask: TaskCard; change: SendChange
         </Checkbox.Content>
       </Checkbox>
       <Button
-        onPress={() => setSelectedTaskId(id)}
+        onPress={() => openTask(id)}
         className={`min-w-0 flex-1 cursor-(--cursor-interactive) rounded-sm py-1 text-start text-sm outline-focus data-focus-visible:outline-2 ${isDone ? 'text-muted line-through' : ''}`}
       >
         <span dir="auto" className="block truncate">

@@ -13,7 +13,7 @@ import type { SendChange } from './useWorkDetail';
 /** What can be done with a task as it stands. */
 export function TaskActions({ task, change }: { task: TaskDetailResponse; change: SendChange }) {
   const t = useT();
-  const { openConversation, setSelectedTaskId } = useNavigation();
+  const { openConversation, closeTask } = useNavigation();
   const botOptions = useBotOptions();
   const [isStarting, setStarting] = useState(false);
   const { id, status, assigneeBotId } = task;
@@ -30,7 +30,7 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
   }
 
   async function remove() {
-    if (await change((client) => deleteTask(client, id))) setSelectedTaskId(null);
+    if (await change((client) => deleteTask(client, id))) closeTask(id);
   }
 
   return (

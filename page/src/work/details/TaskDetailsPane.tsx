@@ -27,7 +27,7 @@ export function TaskDetailsPane() {
 
 function TaskDetails({ id }: { id: string }) {
   const t = useT();
-  const { setSelectedTaskId } = useNavigation();
+  const { closeTask } = useNavigation();
   const {
     detail: task,
     failure,
@@ -45,15 +45,14 @@ function TaskDetails({ id }: { id: string }) {
     ),
     revision,
   );
-  const save = (changes: UpdateTaskBody) =>
-    void change((client) => updateTask(client, id, changes));
+  const save = (changes: UpdateTaskBody) => change((client) => updateTask(client, id, changes));
 
   return (
     <WorkDetailFrame
       label={t('work.taskDetailsPane.taskDetails')}
       title={t('work.deliverablePane.task')}
       closeLabel={t('work.taskDetailsPane.closeTaskDetails')}
-      onClose={() => setSelectedTaskId(null)}
+      onClose={() => closeTask(id)}
       failure={failure ?? (seriesFailure && workFailureText(seriesFailure))}
       footer={task && <TaskActions key={task.id} task={task} change={change} />}
     >
@@ -64,13 +63,13 @@ function TaskDetails({ id }: { id: string }) {
             value={task.title}
             isRequired
             maxLength={TITLE_MAX}
-            onSave={(title) => save({ title })}
+            onSave={(title) => void save({ title })}
             className="-mb-3 text-lg font-semibold"
           />
-          <TaskFields task={task} save={save} />
+          <TaskFields task={task} save={(changes) => void save(changes)} />
           {series && <TaskSeriesSection series={series} taskId={id} change={change} />}
           <DetailSection title={t('work.newTaskDialog.brief')}>
-            <BriefEditor brief={task.brief} onSave={(brief) => save({ brief })} />
+            <BriefEditor taskId={id} brief={task.brief} onSave={(brief) => save({ brief })} />
           </DetailSection>
           {task.parentId === null && (
             <DetailSection

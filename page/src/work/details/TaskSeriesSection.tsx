@@ -1,16 +1,19 @@
 import { Button } from '@heroui/react';
 import type { TaskSeriesDetailResponse, UpdateTaskSeriesBody } from '@tovrane/shared/work';
 import { Repeat } from 'lucide-react';
-import { useState } from 'react';
 import { Button as PlainButton } from 'react-aria-components/Button';
 import { updateTaskSeries } from '../../api/work';
+import { FailureLine } from '../../kit/FailureLine';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { describeCron } from '../../schedule/describeCron';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
+import type { Schedule } from '../../schedule/scheduleParts';
+import { scheduleProblem } from '../../schedule/scheduleProblem';
 import { useT } from '../../text/translation';
 import { shortDateLabel } from '../model/taskDates';
 import { taskStatusLabel } from '../model/taskStatus';
 import { DetailSection } from './DetailSection';
+import { useKeptEdit } from './useKeptEdit';
 import type { SendChange } from './useWorkDetail';
 
 const OCCURRENCES_SHOWN = 10;
@@ -25,13 +28,13 @@ interface TaskSeriesSectionProps {
 /** How a task repeats, and how its other occurrences went. */
 export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionProps) {
   const t = useT();
-  const [isEditing, setEditing] = useState(false);
-  const { cron, timezone, endsOn, enabled } = series;
-  const [schedule, setSchedule] = useState({ cron, timezone, endsOn });
+  const { id, cron, timezone, endsOn, enabled } = series;
+  const stored: Schedule = { cron, timezone, endsOn };
+  const edit = useKeptEdit(`schedule of ${id}`, stored);
+  const problem = scheduleProblem(edit.value, stored, t);
 
   async function save(changes: UpdateTaskSeriesBody) {
-    const isSaved = await change((client) => updateTaskSeries(client, series.id, changes));
-    if (isSaved) setEditing(false);
+    if (await change((client) => updateTaskSeries(client, id, changes))) edit.forget();
   }
 
   return (
@@ -46,27 +49,33 @@ export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionP
           t('work.taskDetailsPane.stopped')
         )}
       </p>
-      {isEditing ? (
+      {edit.isOpen ? (
         <div className="flex flex-col gap-4 rounded-2xl bg-surface p-3 shadow-surface">
           <ScheduleEditor
-            schedule={schedule}
-            onChange={(changes) => setSchedule((edited) => ({ ...edited, ...changes }))}
+            schedule={edit.value}
+            onChange={(changes) => edit.change({ ...edit.value, ...changes })}
           />
           <p className="text-xs text-muted">
             {t('work.taskDetailsPane.changesApplyToFutureCopies')}
           </p>
+          {edit.isOutdated && <FailureLine text={t('api.apiError.thatChangedInTheMeantime')} />}
+          <FailureLine text={problem} />
           <div className="flex justify-end gap-2">
-            <Button size="sm" variant="ghost" onPress={() => setEditing(false)}>
+            <Button size="sm" variant="ghost" onPress={edit.cancel}>
               {t('work.goalsView.cancel')}
             </Button>
-            <Button size="sm" onPress={() => void save({ ...schedule, enabled: true })}>
+            <Button
+              size="sm"
+              isDisabled={problem !== null}
+              onPress={() => void save({ ...edit.value, enabled: true })}
+            >
               {t('work.messageWorkDialogs.save')}
             </Button>
           </div>
         </div>
       ) : (
         <div className="flex gap-2 px-2">
-          <Button size="sm" variant="tertiary" onPress={() => setEditing(true)}>
+          <Button size="sm" variant="tertiary" onPress={edit.open}>
             {t('work.taskDetailsPane.editSchedule')}
           </Button>
           <Button size="sm" variant="ghost" onPress={() => void save({ enabled: !enabled })}>

@@ -17,7 +17,7 @@ test.each<[Happening, string, string?]>([
     { type: 'EDITED', payload: { fields: ['title', 'brief', 'dueOn'] } },
     'changed the title, the brief and the due date',
   ],
-  [{ type: 'EDITED', payload: { fields: ['colour'] } }, 'changed colour'],
+  [{ type: 'EDITED', payload: { fields: ['constructor'] } }, 'changed constructor'],
   [{ type: 'UNASSIGNED', payload: ada }, 'unassigned Ada'],
   [{ type: 'UNASSIGNED', payload: { ...ada, reason: 'BOT_DELETED' } }, 'deleted Ada, its assignee'],
   [

@@ -20,7 +20,8 @@ export function taskEventText(event: TaskEvent, t: Translate): string {
       return t('work.detailsState.createdIt');
     case 'EDITED': {
       const fields = event.payload.fields.map((field) => {
-        const key = FIELD_KEYS[field];
+        // Any name may come, "constructor" too.
+        const key = Object.hasOwn(FIELD_KEYS, field) && FIELD_KEYS[field];
         return key ? t(key) : field;
       });
       return t('work.event.changed', { fields: formatConjunction(fields) });

@@ -9,7 +9,7 @@ import { workFailureText } from '../model/workFailureText';
 export type SendChange = (request: (client: ApiClient) => Promise<unknown>) => Promise<boolean>;
 
 interface WorkDetail<Detail> {
-  /** Undefined until it has once arrived. */
+  /** Undefined until it has once arrived, and when it was deleted elsewhere. */
   detail: Detail | undefined;
   failure: string | undefined;
   change: SendChange;
@@ -42,9 +42,10 @@ export function useWorkDetail<Detail>(
     [client],
   );
 
+  const isGone = failure?.code === 'NOT_FOUND';
   return {
-    detail,
-    failure: refusal ?? (failure && workFailureText(failure)),
+    detail: isGone ? undefined : detail,
+    failure: (isGone ? undefined : refusal) ?? (failure && workFailureText(failure)),
     change,
     revision,
   };

@@ -8,6 +8,7 @@ import { RequestDialog } from '../../kit/RequestDialog';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';
+import { scheduleProblem } from '../../schedule/scheduleProblem';
 import { profileTimezone } from '../../settings/model/accountSettings';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../model/refusalOf';
@@ -85,6 +86,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
       busyLabel={t('work.goalsView.adding')}
       hasCloseButton
       isIncomplete={!title.trim() || (isRepeating && !schedule.cron)}
+      problem={isRepeating ? scheduleProblem(schedule, null, t) : null}
       onAction={() => add(false)}
       otherAction={
         assigneeBotId === null || isRepeating
