@@ -1,3 +1,4 @@
+import { useCrew } from '../live/CrewContext';
 import { lazyDialog } from '../navigation/lazyDialog';
 import { useAccountSettings } from './model/accountSettings';
 
@@ -8,6 +9,6 @@ const SettingsSheet = lazyDialog(
 
 /** Keeps the account's settings for the whole room, also while the sheet is closed. */
 export function SettingsDialog() {
-  useAccountSettings();
+  useAccountSettings(useCrew().connection.status !== 'reconnecting');
   return <SettingsSheet />;
 }

@@ -7,6 +7,7 @@ import { FailureLine } from '../../kit/FailureLine';
 import { useCrew } from '../../live/CrewContext';
 import { useSession } from '../../navigation/SessionContext';
 import { useStore } from '../../store/store';
+import { useReadAccountSettings } from '../model/accountSettings';
 import { AppearanceSection } from '../preferences/AppearanceSection';
 import { BotsSection } from '../preferences/BotsSection';
 import { ConversationsSection } from '../preferences/ConversationsSection';
@@ -30,6 +31,7 @@ export function GeneralPane() {
   );
   const view = useStore(access.view);
   useEffect(() => access.open(), [access]);
+  useReadAccountSettings();
   useReturnToWindow(view.isWaitingForBrowser, access.stopWaiting);
   const isSelfHosted = useEdition() === 'selfhosted';
 

@@ -88,16 +88,22 @@ export function updateAccountSettings(
   });
 }
 
-/** Holds the settings while somebody is signed in. One view uses it. */
-export function useAccountSettings(): void {
+/**
+ * Reads the settings unless they are known. Without them everything else works, and each choice
+ * tells for itself when it can't be saved.
+ */
+export function useReadAccountSettings(isReachable = true): void {
   const client = useApiClient();
   useEffect(() => {
-    const stay = new AbortController();
-    // Without them everything else works, and each choice tells for itself when it can't be saved.
-    loadAccountSettings(client, stay.signal).catch(() => {});
-    return () => {
-      stay.abort();
-      accountSettings.set(null);
-    };
-  }, [client]);
+    if (!isReachable || accountSettings.get()) return undefined;
+    const view = new AbortController();
+    loadAccountSettings(client, view.signal).catch(() => {});
+    return () => view.abort();
+  }, [client, isReachable]);
+}
+
+/** Holds the settings while somebody is signed in. One view uses it. */
+export function useAccountSettings(isReachable: boolean): void {
+  useReadAccountSettings(isReachable);
+  useEffect(() => () => accountSettings.set(null), []);
 }
