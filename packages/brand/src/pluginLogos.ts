@@ -35,7 +35,10 @@ const SLUGS = [
   'typeform',
 ];
 
-/** Marks of our own, one for each service: what it is for, in a colour that people know it by. */
+/**
+ * The services' own marks, from the icon sets Logos and Simple Icons, both CC0. Neither has one of
+ * ahrefs, apollo, attio, context7, deepwiki and mercury: theirs tell what they are for.
+ */
 export const PLUGIN_LOGOS: ReadonlyMap<string, string> = new Map(
   SLUGS.map((slug) => [slug, new URL(`../assets/plugins/${slug}.svg`, import.meta.url).href]),
 );
