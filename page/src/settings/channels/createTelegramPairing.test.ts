@@ -45,7 +45,6 @@ function pair(...answers: (object | number | Promise<object>)[]) {
     ...pairing,
     opened,
     requests,
-    check: () => pairing.check(new AbortController().signal),
     step: () => telegramStep(view.get()),
     problem: () => view.get().actionProblem ?? view.get().checkProblem,
   };
@@ -59,6 +58,7 @@ test('a bot made from the code in the picture is linked once the person says it 
     { ...channel, pending },
     { ...channel, pending: claimed },
     { connected: true },
+    503,
     { ...channel, connection },
   );
   await pairing.check();
@@ -71,6 +71,9 @@ test('a bot made from the code in the picture is linked once the person says it 
   pairing.expire();
   expect(pairing.problem()).toBeNull();
   await pairing.confirm();
+  expect(pairing.problem()).toBe('channels.checkFailed');
+  await pairing.check();
+  expect(pairing.problem()).toBeNull();
   expect(pairing.step()).toEqual({ kind: 'connected', bot: 'RobinsBot', person: 'Robin' });
 });
 

@@ -53,6 +53,22 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
     change({ isBusy: false });
   }
 
+  async function check(signal?: AbortSignal): Promise<void> {
+    const asked = actionsDone;
+    try {
+      const channel = await getTelegramStatus(client, signal);
+      // An answer from before a disconnection would connect the bot again, on the screen only.
+      if (signal?.aborted || asked !== actionsDone) return;
+      change({
+        channel,
+        checkProblem: null,
+        ...(channel.connection && { ...NO_CODE, isTokenFormShown: false }),
+      });
+    } catch {
+      if (!signal?.aborted) change({ checkProblem: 'channels.checkFailed' });
+    }
+  }
+
   const startLink = () =>
     act(async () => change({ link: await linkTelegram(client), isTokenFormShown: false }), {
       otherwise: 'channels.startFailed',
@@ -83,21 +99,7 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
   return {
     view: view as Store<TelegramView>,
 
-    async check(signal: AbortSignal): Promise<void> {
-      const asked = actionsDone;
-      try {
-        const channel = await getTelegramStatus(client, signal);
-        // An answer from before a disconnection would connect the bot again, on the screen only.
-        if (signal.aborted || asked !== actionsDone) return;
-        change({
-          channel,
-          checkProblem: null,
-          ...(channel.connection && { ...NO_CODE, isTokenFormShown: false }),
-        });
-      } catch {
-        if (!signal.aborted) change({ checkProblem: 'channels.checkFailed' });
-      }
-    },
+    check,
 
     /** The code has run out. Whoever sent it in time is still asked whether it was them. */
     expire(): void {
@@ -139,7 +141,7 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
         async () => {
           await confirmTelegram(client);
           change(NO_CODE);
-          change({ channel: await getTelegramStatus(client) });
+          await check();
         },
         { NOT_FOUND: 'channels.confirm.gone', otherwise: 'channels.confirm.failed' },
       ),
