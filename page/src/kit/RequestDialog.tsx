@@ -1,5 +1,13 @@
 import { Modal } from '@heroui/react';
-import { createContext, useContext, useEffect, useRef, useState, type ReactNode } from 'react';
+import {
+  createContext,
+  useContext,
+  useEffect,
+  useReducer,
+  useRef,
+  useState,
+  type ReactNode,
+} from 'react';
 import { FreshQuestion, useIsFresh } from './FreshQuestion';
 
 interface RequestDialogProps<Request> {
@@ -18,6 +26,17 @@ const CloseContext = createContext<() => void>(() => {});
 /** Closes the dialog around the caller, unless it was closed or opened anew meanwhile. */
 export const useCloseDialog = () => useContext(CloseContext);
 
+const HoldContext = createContext<(change: 1 | -1) => void>(() => {});
+
+/** While the caller is shown, a click beside its dialog doesn't throw away what was entered there. */
+export function useHeldDialog(): void {
+  const hold = useContext(HoldContext);
+  useEffect(() => {
+    hold(1);
+    return () => hold(-1);
+  }, [hold]);
+}
+
 export function RequestDialog<Request>({
   request,
   onClose,
@@ -35,6 +54,7 @@ export function RequestDialog<Request>({
     );
   }
 
+  const [holders, countHolder] = useReducer((count: number, change: 1 | -1) => count + change, 0);
   // The same request may be made twice, so openings are told apart by their count.
   const open = useRef<number>(null);
   useEffect(() => {
@@ -49,6 +69,7 @@ export function RequestDialog<Request>({
     <Modal.Backdrop
       isOpen={request !== null}
       variant="blur"
+      isDismissable={holders === 0}
       onOpenChange={(isOpen) => {
         if (!isOpen && !(isGrave && isFresh)) onClose();
       }}
@@ -56,11 +77,13 @@ export function RequestDialog<Request>({
       <Modal.Container size={size} placement="center" scroll="inside">
         {opening.shown !== null && (
           <CloseContext key={opening.count} value={close}>
-            {isGrave ? (
-              <FreshQuestion>{children(opening.shown)}</FreshQuestion>
-            ) : (
-              children(opening.shown)
-            )}
+            <HoldContext value={countHolder}>
+              {isGrave ? (
+                <FreshQuestion>{children(opening.shown)}</FreshQuestion>
+              ) : (
+                children(opening.shown)
+              )}
+            </HoldContext>
           </CloseContext>
         )}
       </Modal.Container>

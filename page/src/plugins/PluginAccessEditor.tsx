@@ -109,7 +109,7 @@ export function PluginAccessEditor({
           </p>
         ) : (
           // As high as the dialog has room for, so that nothing but the bots scrolls.
-          <div className="scrollbar flex max-h-[clamp(11rem,84vh-31rem,21rem)] flex-col overflow-y-auto rounded-2xl border border-border p-1.5">
+          <div className="scrollbar flex max-h-[clamp(11rem,84vh-32.25rem,21rem)] flex-col overflow-y-auto rounded-2xl border border-border p-1.5">
             {bots.map((bot) => (
               <Checkbox
                 key={bot.id}

@@ -3,6 +3,7 @@ import { Plus } from 'lucide-react';
 import { memo, useState, type FormEvent } from 'react';
 import { FailureLine } from '../kit/FailureLine';
 import { IconButton } from '../kit/IconButton';
+import { useHeldDialog } from '../kit/RequestDialog';
 import { useT } from '../text/translation';
 import type { Plugins } from './createPlugins';
 import { PluginLogo } from './PluginLogo';
@@ -38,6 +39,8 @@ export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
   const { row, isBusy, isAwaiting, problem, plugins, hasFocus, onManageAccess } = props;
   const { name, server } = row;
   const status = pluginStatusPresentation(server, t);
+  // Of a sign-in that nobody waits for any more, its problem tells all.
+  const isGivenUp = problem !== undefined && status.action === 'restart';
   return (
     <li
       data-plugin={row.key}
@@ -71,7 +74,7 @@ export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
           </IconButton>
         )}
       </div>
-      {status.sentence && (
+      {status.sentence && !isGivenUp && (
         <p className="text-sm text-pretty text-muted">
           {isAwaiting ? t('plugins.waitingForBrowser') : status.sentence}
         </p>
@@ -166,6 +169,7 @@ interface TokenFormProps {
 
 function TokenForm({ name, isBusy, onSave, onClose }: TokenFormProps) {
   const t = useT();
+  useHeldDialog();
   const [typed, setTyped] = useState('');
   const token = typed.trim();
 

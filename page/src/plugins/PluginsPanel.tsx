@@ -1,8 +1,9 @@
 import { Skeleton } from '@heroui/react';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useState, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { shellBridgeClient } from '../bridge/bridgeClients';
 import { LoadFailure } from '../kit/LoadFailure';
+import { useHeldDialog } from '../kit/RequestDialog';
 import { useStore } from '../store/store';
 import { useT } from '../text/translation';
 import { ADD_CUSTOM_KEY, createPlugins } from './createPlugins';
@@ -52,33 +53,36 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
   if (managed?.server) {
     const { key, name, server } = managed;
     return (
-      <PluginAccessEditor
-        key={server.id}
-        name={name}
-        access={server.access}
-        bots={bots}
-        isManagedElsewhere={server.backend === 'COMPOSIO'}
-        isBusy={state.busy.has(key)}
-        problem={state.problems.get(key)}
-        onCancel={() => backFrom(key)}
-        onSave={async (access) => {
-          if (await plugins.setAccess(managed, access)) backFrom(key);
-        }}
-      />
+      <PageInstead key={server.id}>
+        <PluginAccessEditor
+          name={name}
+          access={server.access}
+          bots={bots}
+          isManagedElsewhere={server.backend === 'COMPOSIO'}
+          isBusy={state.busy.has(key)}
+          problem={state.problems.get(key)}
+          onCancel={() => backFrom(key)}
+          onSave={async (access) => {
+            if (await plugins.setAccess(managed, access)) backFrom(key);
+          }}
+        />
+      </PageInstead>
     );
   }
   if (page.kind === 'adding') {
     return (
-      <CustomServerForm
-        isBusy={state.busy.has(ADD_CUSTOM_KEY)}
-        problem={state.problems.get(ADD_CUSTOM_KEY)}
-        onCancel={() => backFrom(ADD_CUSTOM_KEY)}
-        onSubmit={async (form) => {
-          if (!(await plugins.addCustom(form))) return;
-          // Whoever went elsewhere meanwhile stays there.
-          setPage((now) => (now === page ? { kind: 'list', cameFrom: ADD_CUSTOM_KEY } : now));
-        }}
-      />
+      <PageInstead>
+        <CustomServerForm
+          isBusy={state.busy.has(ADD_CUSTOM_KEY)}
+          problem={state.problems.get(ADD_CUSTOM_KEY)}
+          onCancel={() => backFrom(ADD_CUSTOM_KEY)}
+          onSubmit={async (form) => {
+            if (!(await plugins.addCustom(form))) return;
+            // Whoever went elsewhere meanwhile stays there.
+            setPage((now) => (now === page ? { kind: 'list', cameFrom: ADD_CUSTOM_KEY } : now));
+          }}
+        />
+      </PageInstead>
     );
   }
   return (
@@ -100,6 +104,14 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
       onManageAccess={manageAccess}
     />
   );
+}
+
+const showFromTop = (page: HTMLElement | null) => page?.scrollIntoView();
+
+/** Stands in the list's place. A click beside the dialog doesn't throw away what is entered here. */
+function PageInstead({ children }: { children: ReactNode }) {
+  useHeldDialog();
+  return <div ref={showFromTop}>{children}</div>;
 }
 
 function LoadingCards() {

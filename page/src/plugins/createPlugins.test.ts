@@ -71,6 +71,7 @@ test('a sign-in in the browser is followed until the plugin is connected', async
   await panel.plugins.connect(panel.row());
   expect(panel.openBrowser).toHaveBeenCalledWith('https://notes.test/sign-in');
 
+  panel.read.mockRejectedValueOnce(new Error('The connection was lost.'));
   await vi.advanceTimersByTimeAsync(SIGN_IN_POLL_MS);
   expect(panel.isAwaited()).toBe(true);
 
@@ -109,13 +110,17 @@ test('a sign-in page that the browser does not get is told, and nothing is waite
   expect(panel.isAwaited()).toBe(false);
 });
 
-test('a closed panel asks for nothing more', async () => {
+test('a closed panel asks for nothing more, and goes on once it is open again', async () => {
   const panel = await openPanel();
   await panel.plugins.connect(panel.row());
   panel.plugins.close();
   panel.read.mockClear();
   await vi.advanceTimersByTimeAsync(SIGN_IN_POLL_MS * 2);
   expect(panel.read).not.toHaveBeenCalled();
+
+  panel.plugins.open(panel.read);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(panel.isAwaited()).toBe(true);
 });
 
 test('a refused change stands beside its plugin until the next try', async () => {

@@ -1,5 +1,5 @@
 import type { Bot } from '@tovrane/shared/models';
-import type { PluginAccess } from '@tovrane/shared/rest';
+import type { McpServerSummary, PluginAccess } from '@tovrane/shared/rest';
 import { ApiRequestError, toApiFailure } from '../api/apiFailure';
 import { pollEvery } from '../store/pollEvery';
 import { createStore } from '../store/store';
@@ -29,6 +29,8 @@ interface PluginPorts {
   actions: PluginActions;
   openBrowser(url: string): Promise<{ status: string }>;
 }
+
+const isSignInOpen = ({ status }: McpServerSummary) => status === 'CONNECTING';
 
 export type Plugins = ReturnType<typeof createPlugins>;
 
@@ -105,21 +107,29 @@ export function createPlugins({ actions, openBrowser }: PluginPorts) {
   }
 
   /** Reads on until the sign-in in the browser has come to an end, or is given up. */
-  function followSignIn(serverId: string) {
+  function followSignIn(key: string, serverId: string) {
     if (!isOpen) return;
     stopFollowing(serverId);
     const deadline = Date.now() + SIGN_IN_TIMEOUT_MS;
     const stop = pollEvery(SIGN_IN_POLL_MS, async (signal) => {
-      const rows = await load().catch(() => []);
-      if (signal.aborted) return;
-      const row = rows.find(({ server }) => server?.id === serverId);
-      const isConnecting = row?.server?.status === 'CONNECTING';
-      if (isConnecting && Date.now() <= deadline) return;
-      if (isConnecting) setProblem(row.key, translate('plugins.signInLost'));
+      // A lost request says nothing about the sign-in.
+      const isConnecting = await load().then(
+        (rows) => rows.some(({ server }) => server?.id === serverId && isSignInOpen(server)),
+        () => true,
+      );
+      if (signal.aborted || (isConnecting && Date.now() <= deadline)) return;
+      if (isConnecting) setProblem(key, translate('plugins.signInLost'));
       stopFollowing(serverId);
     });
     polls.set(serverId, stop);
     change({ awaiting: new Set(polls.keys()) });
+  }
+
+  /** The panel may have been closed while the person was in the browser. */
+  function followOpenSignIns(rows: readonly PluginRow[]) {
+    for (const { key, server } of rows) {
+      if (server && isSignInOpen(server) && !polls.has(server.id)) followSignIn(key, server.id);
+    }
   }
 
   return {
@@ -129,7 +139,7 @@ export function createPlugins({ actions, openBrowser }: PluginPorts) {
     open(nextRead: () => Promise<LoadedPlugins>): void {
       isOpen = true;
       read = nextRead;
-      load().catch((error: unknown) => {
+      load().then(followOpenSignIns, (error: unknown) => {
         if (read === nextRead) change({ view: { failure: toApiFailure(error).message } });
       });
     },
@@ -156,7 +166,7 @@ export function createPlugins({ actions, openBrowser }: PluginPorts) {
         if (status === 'opened') return;
         throw new ApiRequestError({ code: 'UNKNOWN', message: translate('plugins.browserFailed') });
       });
-      if (isUnderWay) followSignIn(server.id);
+      if (isUnderWay) followSignIn(key, server.id);
     },
   };
 }

@@ -17,6 +17,9 @@ export interface PluginRow {
   enabledForBot: boolean | null;
 }
 
+/** Anybody may add a server. A picture elsewhere could be a file, or a share that Windows signs in to. */
+const DRAWABLE = /^(https:\/\/|data:image\/)/i;
+
 /** What the directory offers, each with its server if it has one, then the servers added by hand. */
 export function pluginRows(
   directory: readonly McpDirectoryEntry[],
@@ -36,7 +39,7 @@ export function pluginRows(
     name,
     slug,
     category,
-    iconUrl,
+    iconUrl: iconUrl !== null && DRAWABLE.test(iconUrl) ? iconUrl : null,
     backend: server?.backend ?? backend ?? null,
     server,
     enabledForBot: enabledById && server && enabledById.get(server.id) === true,

@@ -44,6 +44,18 @@ test('the directory comes first, with what is installed, and then the servers it
   expect(pluginsSummaryText(rows, translate)).toBe('2 plugins installed · 2 connected · 0 tools');
 });
 
+test.each([
+  ['https://pictures.test/tide.png', true],
+  ['data:image/png;base64,AA', true],
+  ['file:///home/robin/secret.png', false],
+  ['//share/tide.png', false],
+  ['\\\\share\\tide.png', false],
+  ['http://pictures.test/tide.png', false],
+])('a plugin’s picture at %s is drawn: %s', (iconUrl, isDrawn) => {
+  const [row] = pluginRows([], [server('own', 'tides', { iconUrl })], null);
+  expect(row?.iconUrl).toBe(isDrawn ? iconUrl : null);
+});
+
 const RICH = pluginRows([entry('GitHub', 'Developer'), entry('Gmail', 'Email')], [], null);
 
 test.each([
