@@ -4,6 +4,7 @@ import { useCrew, useCrewState } from '../live/CrewContext';
 import { createStore, type WritableStore } from '../store/store';
 import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
 import { createMessageSender, type MessageSender } from './createMessageSender';
+import { findWindowStorage } from './windowRecord';
 import type { ChatThread } from './thread/createChatThread';
 import {
   createTranscriptPreviews,
@@ -30,15 +31,22 @@ export const useMessageSender = (): MessageSender => useChat().sender;
 /** Holds what outlives the change from one conversation to another, for as long as the room. */
 export function ChatProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
+  const [openThread] = useState(() => createStore<ChatThread | null>(null));
   const chat = useMemo(
     () => ({
-      sender: createMessageSender(client, findSessionStorage()),
+      sender: createMessageSender(client, findWindowStorage()),
       previews: createTranscriptPreviews(),
-      openThread: createStore<ChatThread | null>(null),
+      openThread,
     }),
-    [client],
+    [client, openThread],
   );
-  const [drafts] = useState(createComposerDrafts);
+  const [drafts] = useState(() =>
+    createComposerDrafts((botId) => {
+      const thread = openThread.get();
+      // A retry would send the old words.
+      if (thread?.botId === botId) thread.withdraw('message');
+    }),
+  );
   usePreviewUpkeep(chat.previews);
   return (
     <ChatContext value={chat}>
@@ -70,13 +78,4 @@ function usePreviewUpkeep(previews: TranscriptPreviews): void {
       for (const stop of stops) stop();
     };
   }, [previews, onBotFrames, botIds]);
-}
-
-/** Reaching for it throws where the browser forbids it. */
-function findSessionStorage(): Storage | null {
-  try {
-    return sessionStorage;
-  } catch {
-    return null;
-  }
 }

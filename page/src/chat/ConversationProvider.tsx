@@ -9,6 +9,7 @@ import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
 import type { MessageSender } from './createMessageSender';
 import { createChatSession } from './session/createChatSession';
+import { findWindowStorage } from './windowRecord';
 import { createChatThread, type ChatThread } from './thread/createChatThread';
 
 interface OpenedConversation {
@@ -49,7 +50,8 @@ function OpenThread({
         botId,
         place: { endpoint, threadId },
         previews,
-        createSession: (options) => createChatSession({ endpoint, threadId, ...options }),
+        createSession: (options) =>
+          createChatSession({ endpoint, threadId, storage: findWindowStorage(), ...options }),
         onFrames: onBotFrames,
         cancel,
       }),
@@ -116,6 +118,7 @@ function conversationOperations(
     reopen,
     stop: thread.stop,
     respondToApproval: thread.respondToApproval,
+    withdrawAnswers: () => thread.withdraw('answers'),
     appendStoredRow: thread.appendStoredRow,
     postMessage: (...message) => sender.postMessageTo(botId, ...message),
     stageFiles: files.stageFiles,

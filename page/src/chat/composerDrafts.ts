@@ -18,16 +18,18 @@ interface ComposerDraft {
   returned: string;
 }
 
+const PARAGRAPH = '\n\n';
 const EMPTY_DRAFT: ComposerDraft = { text: '', wantsFocus: false, returned: '' };
 
 export function applyComposerSeed(draft: string, { text, mode }: ComposerSeed): string {
   if (!text) return draft;
-  return mode === 'append' && draft.trim() ? `${draft.trimEnd()}\n\n${text}` : text;
+  return mode === 'append' && draft.trim() ? `${draft.trimEnd()}${PARAGRAPH}${text}` : text;
 }
 
 export type ComposerDrafts = ReturnType<typeof createComposerDrafts>;
 
-export function createComposerDrafts() {
+/** `onRewritten` hears when a text that came back is no longer what had been sent. */
+export function createComposerDrafts(onRewritten: (botId: string) => void = () => {}) {
   const drafts = createStore<ReadonlyMap<string, ComposerDraft>>(new Map());
   const draftOf = (botId: string) => drafts.get().get(botId) ?? EMPTY_DRAFT;
   // A person who has just arrived can begin to write at once.
@@ -35,15 +37,21 @@ export function createComposerDrafts() {
   const change = (botId: string, changes: Partial<ComposerDraft>) =>
     drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
 
+  function write(botId: string, text: string): void {
+    const { returned } = draftOf(botId);
+    const isIntact = !returned || `${text}${PARAGRAPH}`.startsWith(`${returned}${PARAGRAPH}`);
+    change(botId, isIntact ? { text } : { text, returned: '' });
+    if (!isIntact) onRewritten(botId);
+  }
+
   return {
     drafts,
     draftOf,
-    write(botId: string, text: string): void {
-      const { returned } = draftOf(botId);
-      change(botId, text.startsWith(returned) ? { text } : { text, returned: '' });
+    write,
+    seed(botId: string, seed: ComposerSeed): void {
+      write(botId, applyComposerSeed(draftOf(botId).text, seed));
+      change(botId, { wantsFocus: true });
     },
-    seed: (botId: string, seed: ComposerSeed) =>
-      change(botId, { text: applyComposerSeed(draftOf(botId).text, seed), wantsFocus: true }),
     /** The field that a person writes in goes away: the next one takes the focus over. */
     leaveFocus(): void {
       isFocusFree = true;

@@ -10,34 +10,45 @@ import type { RowAttachment, TranscriptRowModel } from '../messages/transcriptRo
 export interface ConversationState extends ChatThreadState, OutboxState {}
 
 /** The thread itself. */
-export interface ChatThreadState {
+export interface ChatThreadState extends SessionFacts {
   /** A row stays the same object until what it shows changes. */
   messages: readonly TranscriptRowModel[];
   /** There is something to show, if only how the conversation ended a moment ago. */
   historyLoaded: boolean;
-  /** It is known whether the bot is at work: the history is there, and no stop is under way. */
+  /** All that was said is here, and no stop is under way: what waits may go out. */
   canSend: boolean;
-  hasOlderMessages: boolean;
   loadingOlder: boolean;
   olderHistoryError: string | null;
-  /** The bot works, or a message is on its way to it. */
-  generating: boolean;
   /** Since when `generating` holds here, in epoch milliseconds. */
   generatingSince: number | null;
-  /** When the run of the moment began, by the orchestrator's word. */
-  startedAt: number | null;
-  activeRunId: string | null;
-  error: ChatFailure | null;
-  /** Whether `retry` can do something about the error. */
-  canRetry: boolean;
-  retrying: boolean;
   approvals: readonly PendingApproval[];
-  /** By the id of the tool call. */
-  codingProgress: ReadonlyMap<string, CodingTaskProgress>;
   /** The message to bring into view: the one asked for, or the one that an exchange leads to. */
   resolvedFocusMessageId: string | null;
   /** The message whose voice note has just arrived. */
   spokenReplyId: string | null;
+}
+
+/** What the session tells of itself, and the thread passes on as it is. */
+export interface SessionFacts {
+  /** All that was said is here, as far as anybody can tell. */
+  isComplete: boolean;
+  /** The bot works, or a message is on its way to it. */
+  generating: boolean;
+  /** The run that is read, or waits to be. */
+  activeRunId: string | null;
+  /** When the run of the moment began, by the orchestrator's word. */
+  startedAt: number | null;
+  /** A message or an answer is on its way. */
+  isPosting: boolean;
+  /** The answers to what a run waits for are on their way to it. */
+  isAnswering: boolean;
+  hasOlderMessages: boolean;
+  error: ChatFailure | null;
+  /** Whether `retry` can do something about the error. */
+  canRetry: boolean;
+  retrying: boolean;
+  /** By the id of the tool call. */
+  codingProgress: ReadonlyMap<string, CodingTaskProgress>;
 }
 
 /** What the person has prepared and not sent yet. */
@@ -59,6 +70,8 @@ export interface Conversation {
   /** Stops what the bot is doing. */
   stop(): void;
   respondToApproval(toolCallId: string, approved: boolean, editedArgs?: Json): void;
+  /** A retry no longer sends the answers that failed: the person is changing them. */
+  withdrawAnswers(): void;
   /** Begins anew from the history, as if the conversation were opened again. */
   reopen(): void;
   /** Shows a message that the orchestrator has stored and answered with. */
@@ -101,6 +114,10 @@ export interface PendingApproval {
   args: unknown;
   binding: ApprovalBinding;
   answered?: 'approved' | 'declined';
+  /** What the person has made of the arguments, if they approved others. */
+  editedArgs?: Json;
+  /** False while the answer waits for those to the run's other questions. */
+  isSent?: boolean;
 }
 
 export interface StagedUpload {

@@ -4,13 +4,8 @@ import { createStore } from '../store/store';
 import { translate } from '../text/translation';
 import type { OutboxState, QueuedMessage } from './conversationState';
 import { createStagedUploads, type StagedUploads } from './createStagedUploads';
-import {
-  loadQueuedMessages,
-  moveMessage,
-  newQueuedId,
-  saveQueuedMessages,
-  type QueueStorage,
-} from './queuedMessages';
+import { loadQueuedMessages, moveMessage, newQueuedId, saveQueuedMessages } from './queuedMessages';
+import type { WindowStorage } from './windowRecord';
 import type { ChatThread, SendResult } from './thread/createChatThread';
 
 /** What the sender needs of the open conversation. */
@@ -24,7 +19,7 @@ const NO_MESSAGES: readonly QueuedMessage[] = [];
  * Everything that the person sends goes through here, whichever conversation is open. What can't go
  * out yet waits in its bot's queue, and goes out by itself as soon as that bot is open and free.
  */
-export function createMessageSender(client: ApiClient, storage: QueueStorage | null) {
+export function createMessageSender(client: ApiClient, storage: WindowStorage | null) {
   const queues = createStore(loadQueuedMessages(storage));
   const interruptingId = createStore<string | null>(null);
   const files = new Map<string, StagedUploads>();
@@ -190,8 +185,9 @@ export function createMessageSender(client: ApiClient, storage: QueueStorage | n
       const { botId } = openThread;
       filesFor(botId).claimPending(sent.attachmentIds);
       const others = queuedFor(botId).filter(({ messageId }) => messageId !== sent.messageId);
-      if (others.length < queuedFor(botId).length) changeQueue(botId, others);
-      return sent.messageId === null;
+      const wasQueued = others.length < queuedFor(botId).length;
+      if (wasQueued) changeQueue(botId, others);
+      return !wasQueued;
     },
 
     /** From now on messages go to this conversation, until the function that it gives is called. */

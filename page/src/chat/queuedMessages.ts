@@ -1,10 +1,9 @@
 // The messages that wait for each bot. They outlive a reload of the window, not the window itself.
 import { z } from '@tovrane/shared/zod';
 import type { QueuedMessage } from './conversationState';
+import { readRecord, writeRecord, type WindowStorage } from './windowRecord';
 
 type Queues = ReadonlyMap<string, readonly QueuedMessage[]>;
-
-export type QueueStorage = Pick<Storage, 'getItem' | 'setItem'>;
 
 const STORAGE_KEY = 'tovrane.queued-messages';
 
@@ -22,9 +21,9 @@ const StoredMessageSchema = z.object({
 });
 
 /** Drops what can't be read, message by message. */
-export function loadQueuedMessages(storage: QueueStorage | null): Queues {
+export function loadQueuedMessages(storage: WindowStorage | null): Queues {
   const queues = new Map<string, readonly QueuedMessage[]>();
-  for (const [botId, stored] of Object.entries(readStorage(storage))) {
+  for (const [botId, stored] of Object.entries(readRecord(storage, STORAGE_KEY))) {
     if (!Array.isArray(stored)) continue;
     const ids = new Set<string>();
     const queue = stored.flatMap((element): QueuedMessage[] => {
@@ -39,24 +38,11 @@ export function loadQueuedMessages(storage: QueueStorage | null): Queues {
   return queues;
 }
 
-function readStorage(storage: QueueStorage | null): object {
-  try {
-    const value: unknown = JSON.parse(storage?.getItem(STORAGE_KEY) ?? '{}');
-    return typeof value === 'object' && value !== null && !Array.isArray(value) ? value : {};
-  } catch {
-    return {};
-  }
-}
-
-export function saveQueuedMessages(storage: QueueStorage | null, queues: Queues): void {
+export function saveQueuedMessages(storage: WindowStorage | null, queues: Queues): void {
   const stored = [...queues]
     .filter(([, queue]) => queue.length > 0)
     .map(([botId, queue]) => [botId, queue.map(({ notice: _notice, ...message }) => message)]);
-  try {
-    storage?.setItem(STORAGE_KEY, JSON.stringify(Object.fromEntries(stored)));
-  } catch {
-    // Kept in memory alone.
-  }
+  writeRecord(storage, STORAGE_KEY, Object.fromEntries(stored));
 }
 
 /** Gives back the same list when nothing moves. */

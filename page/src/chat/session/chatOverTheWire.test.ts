@@ -26,7 +26,7 @@ test('talks to a running orchestrator: an answer, an approval, a lost connection
   const now = session.getSnapshot;
   const until = (expectation: () => void) =>
     vi.waitFor(expectation, { interval: 5, timeout: 15_000 });
-  const rest = () => until(() => expect(now().sessionGenerating).toBe(false));
+  const rest = () => until(() => expect(now().facts.generating).toBe(false));
   const last = () => now().messages.at(-1)?.content;
   try {
     await session.sendMessage('Please send them an email');
@@ -40,7 +40,7 @@ test('talks to a running orchestrator: an answer, an approval, a lost connection
     await session.sendMessage('What if the connection goes?');
     await until(() => expect(last()).toMatch(/You shouldn’t have noticed anything\.$/));
     await rest();
-    expect(now().error).toBeUndefined();
+    expect(now().facts.error).toBeNull();
 
     // What was streamed is what the history has.
     const reopened = open();

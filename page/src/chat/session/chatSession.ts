@@ -2,9 +2,8 @@
 import type { Message } from '@ag-ui/core';
 import type { ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import type { ChatForwardedProps } from '@tovrane/shared/rest';
-import type { CodingTaskProgress } from '../../messages/codingTaskProgress';
 import type { RowAttachment } from '../../messages/transcriptRow';
-import type { ChatFailure } from '../conversationState';
+import type { SessionFacts } from '../conversationState';
 
 export interface ChatSession {
   getSnapshot(): ChatSessionSnapshot;
@@ -16,12 +15,15 @@ export interface ChatSession {
   stop(): void;
   /** Gives the message's id, or fails; the snapshot has the failure then. */
   sendMessage(text: string, options?: SendMessageOptions): Promise<string>;
-  /** The attachments of a message that went out this time, else null. */
-  retry(): Promise<readonly string[] | null>;
-  /** Fetches what was said while nobody could tell, unless the bot or the person is at it. */
+  /** Gives the message that went out this time, if it was about one. */
+  retry(): Promise<SentAgain | null>;
+  /** The person has changed what a retry would send: it is theirs to send now. */
+  withdraw(what: 'message' | 'answers'): void;
+  /** Others may have written unheard: reads the history again, after what is under way. */
   catchUp(): void;
+  /** The bot has come to rest: what is missing of its replies can be had now. */
+  settle(): void;
   loadOlderMessages(): Promise<void>;
-  setMessages(messages: Message[]): void;
   appendStored(message: Message): void;
 }
 
@@ -34,24 +36,16 @@ export interface SendMessageOptions {
   quietConflict?: boolean;
 }
 
+export interface SentAgain {
+  messageId: string;
+  attachmentIds: readonly string[];
+}
+
 /** Stays the same object until something in it changes. */
 export interface ChatSessionSnapshot {
   messages: readonly Message[];
   interrupts: readonly SessionInterrupt[];
-  /** A run is read, or waits to be. */
-  sessionGenerating: boolean;
-  activeRunId: string | null;
-  /** Epoch milliseconds. */
-  startedAt?: number;
-  /** A message or an answer is on its way. */
-  isLoading: boolean;
-  /** The way of an answer to the run that asked. */
-  resuming: boolean;
-  retrying: boolean;
-  canRetry: boolean;
-  hasOlderMessages: boolean;
-  codingProgress: ReadonlyMap<string, CodingTaskProgress>;
-  error?: ChatFailure;
+  facts: SessionFacts;
 }
 
 /** Something that a run waits for. */
@@ -59,8 +53,8 @@ export interface SessionInterrupt {
   kind: 'generic';
   definitionId?: string;
   payload: unknown;
-  /** "error" when the answer did not get through. */
-  status: 'pending' | 'error';
+  /** Goes out with those to the run's other questions. */
+  answer?: ToolApprovalAnswer;
   resolveInterrupt(answer: ToolApprovalAnswer): void;
 }
 

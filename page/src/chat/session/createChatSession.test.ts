@@ -40,14 +40,14 @@ test('takes up the run that goes on, and says nothing twice', async () => {
   session.start();
   await settle();
   expect(texts()).toEqual(['Hi', 'Hello', 'And?', 'Half of it']);
-  expect(now()).toMatchObject({ sessionGenerating: true, activeRunId: 'run', startedAt: 5 });
+  expect(now()).toMatchObject({ generating: true, activeRunId: 'run', startedAt: 5 });
   expect(requests.map(({ query }) => query)).toEqual([
     { threadId: 'thread', limit: '150' },
     { runId: 'run', offset: '-1' },
   ]);
   run.send(finished).close();
   await settle();
-  expect(now().sessionGenerating).toBe(false);
+  expect(now().generating).toBe(false);
 });
 
 test('goes on where the connection broke, and a retry finds a run that was given up', async () => {
@@ -63,13 +63,13 @@ test('goes on where the connection broke, and a retry finds a run that was given
   await settle();
   expect(requests.flatMap(({ query }) => query.offset ?? [])).toEqual(['-1', '3', '4', '4']);
   expect(texts()).toEqual(['One, two']);
-  expect(now()).toMatchObject({ error: { code: 'RUN_DISCONNECTED' }, sessionGenerating: false });
+  expect(now()).toMatchObject({ error: { code: 'RUN_DISCONNECTED' }, generating: false });
 
   rejoins.push(eventStream(events).close().response);
   void session.retry();
   await settle();
   expect(texts()).toEqual(['One, two']);
-  expect(now()).toMatchObject({ error: undefined, retrying: false });
+  expect(now()).toMatchObject({ error: null, retrying: false });
 });
 
 test('keeps everything in its place while a run is read', async () => {
@@ -129,7 +129,7 @@ test('a message brings back the history that could not load, or the person still
   void session.sendMessage('Two');
   await settle();
   expect(texts()).toEqual(['Hi', 'Two']);
-  expect(now().error).toBeUndefined();
+  expect(now().error).toBeNull();
 });
 
 test('shows what was said while there was no connection, below all that was there', async () => {
@@ -195,7 +195,7 @@ test('reads the runs that it begins one after another, also after a stop', async
   session.stop();
   await settle();
   expect(texts()).toEqual(['1', 'One', '2', 'Two']);
-  expect(now()).toMatchObject({ error: undefined, sessionGenerating: false });
+  expect(now()).toMatchObject({ error: null, generating: false });
 });
 
 test('answers all that a run waits for at once, and again when that failed', async () => {
@@ -207,7 +207,7 @@ test('answers all that a run waits for at once, and again when that failed', asy
   session.start();
   await settle();
   expect(now().interrupts).toMatchObject([
-    { definitionId: 'tovrane.tool-approval', payload: { for: 'a' }, status: 'pending' },
+    { definitionId: 'tovrane.tool-approval', payload: { for: 'a' } },
     { payload: { for: 'b' } },
   ]);
   now().interrupts[1]?.resolveInterrupt({ approved: false });
@@ -217,8 +217,12 @@ test('answers all that a run waits for at once, and again when that failed', asy
   posts.push(refusal(500));
   now().interrupts[0]?.resolveInterrupt({ approved: true });
   await settle();
-  expect(now().interrupts.map(({ status }) => status)).toEqual(['error', 'error']);
-  expect(now()).toMatchObject({ error: { code: 'SEND_FAILED' }, canRetry: true, resuming: false });
+  expect(now().interrupts.map(({ answer }) => answer)).toEqual([undefined, undefined]);
+  expect(now()).toMatchObject({
+    error: { code: 'SEND_FAILED' },
+    canRetry: true,
+    isAnswering: false,
+  });
 
   posts.push(eventStream([started, ...says('c', 'Thanks'), finished]).close().response);
   void session.retry();
@@ -256,7 +260,7 @@ test.each([
   posts.push(new Response(null, { status: 202 }));
   const retried = session.retry();
   await settle();
-  expect(await retried).toEqual(['file']);
+  expect(await retried).toEqual({ messageId: 'hi', attachmentIds: ['file'] });
   expect(texts()).toEqual(['Hi']);
   expect(requests.slice(1).map((request) => request.body?.messages)).toEqual([
     [{ id: 'hi', role: 'user', content: 'Hi' }],
@@ -271,7 +275,7 @@ test('a “Stop and send” that came too late is told to the sender alone', asy
   const failed = failureOf(session.sendMessage('Stop', { quietConflict: true }));
   await settle();
   expect(await failed).toMatchObject({ name: 'TargetRunChangedError', activeRunId: 'next' });
-  expect(now()).toMatchObject({ error: undefined, messages: [] });
+  expect(now()).toMatchObject({ error: null, messages: [] });
 });
 
 test('asks the bot to try again after a run that failed, but not after one that was stopped', async () => {
@@ -282,7 +286,7 @@ test('asks the bot to try again after a run that failed, but not after one that 
   posts.push(fails({ code: 'RUN_CANCELLED', message: 'Stopped' }));
   void session.sendMessage('1');
   await settle();
-  expect(now().error).toBeUndefined();
+  expect(now().error).toBeNull();
 
   const explanation = { source: 'The model’s provider', text: 'Overloaded' };
   posts.push(fails({ message: ' ', metadata: { tovrane: { explanation } } }));

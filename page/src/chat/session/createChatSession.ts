@@ -6,6 +6,7 @@ import { createStore } from '../../store/store';
 import { translate } from '../../text/translation';
 import type { ChatEndpoint } from '../chatEndpoint';
 import type { ChatFailure } from '../conversationState';
+import type { WindowStorage } from '../windowRecord';
 import { ChatError, ChatHttpError, TargetRunChangedError } from './chatErrors';
 import { chatFailure, NON_RETRYABLE_CHAT_CODES, runErrorFailure } from './chatFailure';
 import type {
@@ -13,18 +14,31 @@ import type {
   ChatSessionSnapshot,
   RunAnnouncer,
   SendMessageOptions,
+  SentAgain,
 } from './chatSession';
 import { createChatWire, type RunPost } from './chatWire';
 import { createInterruptAnswers, type RunAnswers } from './createInterruptAnswers';
 import { createRunQueue, type WaitingRun } from './createRunQueue';
 import { createSessionMessages } from './createSessionMessages';
-import { openHistory, runOf } from './openHistory';
+import { createGivenAnswers } from './givenAnswers';
+import { belowAnswers, openHistory, runOf } from './openHistory';
 import { parseCodeTaskProgress } from './parseCodeTaskProgress';
 
 /** Words arrive one by one; one drawing of them a frame is enough. */
 const FRAME_MS = 16;
 
-const EMPTY_CODING_PROGRESS: ReadonlyMap<string, CodingTaskProgress> = new Map();
+/** What the person is told has gone wrong, together with what a retry does about it. */
+interface Trouble {
+  failure: ChatFailure;
+  /** Null when trying again would change nothing. */
+  remedy: Remedy | null;
+}
+
+type Remedy =
+  | { kind: 'read the history' }
+  | { kind: 'ask the bot' }
+  | { kind: 'send the message'; text: string; options: SendMessageOptions }
+  | { kind: 'send the answers'; answers: RunAnswers };
 
 interface ChatSessionOptions {
   endpoint: ChatEndpoint;
@@ -32,12 +46,13 @@ interface ChatSessionOptions {
   runs: RunAnnouncer;
   /** The first page of the history has arrived, or failed to. */
   onHydrated?(): void;
+  storage?: WindowStorage | null;
   fetchFn?: typeof fetch;
 }
 
 /** One thread with a bot, as the chat endpoint has it and as its runs change it. */
 export function createChatSession(options: ChatSessionOptions): ChatSession {
-  const { endpoint, threadId, runs, onHydrated, fetchFn = fetch } = options;
+  const { endpoint, threadId, runs, onHydrated, storage = null, fetchFn = fetch } = options;
   const wire = createChatWire(endpoint, threadId, fetchFn);
   const queue = createRunQueue({
     read,
@@ -45,31 +60,34 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     onEnd() {
       messages.join();
       changed();
+      readIfDue();
     },
   });
   const messages = createSessionMessages(() => queue.current !== null);
+  const answers = createInterruptAnswers({
+    given: createGivenAnswers(storage, threadId),
+    isSending: () => isAnswering,
+    onChange() {
+      withdraw('answers');
+      changed();
+    },
+    send: (given) => void sendAnswers(given),
+  });
 
   let lifetime = new AbortController();
   let unfollow: (() => void) | undefined;
   let loading: Promise<void> = Promise.resolve();
-  /** The newest messages are here, if perhaps from an earlier time. */
-  let hasHistory = false;
+  /** Nothing that was said is missing here: no reply has broken off, nobody has written unheard. */
+  let isComplete = false;
+  /** Now is the time to fetch what is missing. */
+  let isReadingDue = false;
   let cursor: string | null = null;
   let posts = 0;
+  let isAnswering = false;
   let retrying = false;
-  let error: ChatFailure | undefined;
-  let failedMessage: { text: string; options: SendMessageOptions } | null = null;
-
-  const answers = createInterruptAnswers({
-    isSending: () => resuming,
-    send: (given) => void resumeRun(given),
-  });
-  let resuming = false;
-  let resumeFailed = false;
-  let failedAnswers: RunAnswers | null = null;
-
+  let trouble: Trouble | null = null;
   const runStarts = new Map<string, number>();
-  const codingProgress = new Map<string, CodingTaskProgress>();
+  let codingProgress: ReadonlyMap<string, CodingTaskProgress> = new Map();
 
   const snapshot = createStore(takeSnapshot());
   let notice: ReturnType<typeof setTimeout> | undefined;
@@ -78,19 +96,20 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     const { current, activeRunId } = queue;
     return {
       messages: messages.all(),
-      interrupts: answers.list(resumeFailed ? 'error' : 'pending'),
-      sessionGenerating: activeRunId !== null,
-      activeRunId,
-      startedAt: current ? runStarts.get(current.runId) : undefined,
-      isLoading: posts > 0,
-      resuming,
-      retrying,
-      canRetry:
-        error !== undefined &&
-        (failedMessage !== null || failedAnswers !== null || isRetryable(error)),
-      hasOlderMessages: cursor !== null,
-      codingProgress: codingProgress.size > 0 ? new Map(codingProgress) : EMPTY_CODING_PROGRESS,
-      error,
+      interrupts: answers.list(),
+      facts: {
+        isComplete,
+        generating: activeRunId !== null || posts > 0,
+        activeRunId,
+        startedAt: (current && runStarts.get(current.runId)) ?? null,
+        isPosting: posts > 0,
+        isAnswering,
+        hasOlderMessages: cursor !== null,
+        error: trouble?.failure ?? null,
+        canRetry: Boolean(trouble?.remedy),
+        retrying,
+        codingProgress,
+      },
     };
   }
 
@@ -110,8 +129,12 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     const { signal } = lifetime;
     const settled = readFirstPage(signal)
       .catch(() => {
-        if (!signal.aborted)
-          error = chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed');
+        if (signal.aborted) return;
+        // What else went wrong, the person can do more about.
+        trouble ??= {
+          failure: chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'),
+          remedy: { kind: 'read the history' },
+        };
       })
       .then(() => {
         if (signal.aborted) return;
@@ -124,11 +147,26 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   }
 
   function reload(): Promise<void> {
-    error = undefined;
+    isReadingDue = false;
+    if (trouble?.remedy?.kind === 'read the history') trouble = null;
     // What is read at the moment would write over the new page; it is read again after it.
     queue.close();
     changed();
     return load();
+  }
+
+  /** Never while something is under way, which the new page would not have. */
+  function readIfDue() {
+    const isAtRest = posts === 0 && !retrying && queue.activeRunId === null;
+    if (!isReadingDue || !isAtRest || lifetime.signal.aborted) return;
+    isReadingDue = false;
+    if (!isComplete) void reload();
+  }
+
+  function catchUp() {
+    isComplete = false;
+    isReadingDue = true;
+    readIfDue();
   }
 
   async function readFirstPage(signal: AbortSignal) {
@@ -141,8 +179,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       (runId) =>
         runId !== history.runToRead && history.messages.some((message) => runOf(message) === runId),
     );
-    if (!messages.replace(history.messages)) cursor = page.cursor;
-    hasHistory = true;
+    if (!messages.replace(history.messages, history.meanwhile)) cursor = page.cursor;
+    isComplete = true;
     answers.pause(history.paused);
     if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
     if (history.runToRead !== null) queue.follow(history.runToRead);
@@ -154,7 +192,13 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     const before = cursor;
     const page = await wire.history(before, signal);
     if (signal.aborted || cursor !== before) return;
-    messages.prepend(page.messages);
+    // The run that is read gives its own again.
+    const { activeRunId } = queue;
+    messages.prepend(
+      belowAnswers(page.messages).filter(
+        (message) => activeRunId === null || runOf(message) !== activeRunId,
+      ),
+    );
     cursor = page.cursor;
     changed();
   }
@@ -193,36 +237,39 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
           onCustomEvent({ event: { name, value } }) {
             const progress = parseCodeTaskProgress(name, value);
             if (!progress) return;
-            codingProgress.set(progress.toolCallId, progress);
+            codingProgress = new Map(codingProgress).set(progress.toolCallId, progress);
             changedSoon();
           },
           onRunFinishedEvent(end) {
             hasEnded = true;
+            // Another pause may use the ids of this one's questions again.
+            answers.forget();
             answers.pause(end.outcome === 'interrupt' ? { runId, pending: end.interrupts } : null);
           },
           onRunErrorEvent({ event }) {
             hasEnded = true;
-            error = runErrorFailure(event) ?? error;
+            const failure = runErrorFailure(event);
+            if (failure) trouble = { failure, remedy: onlyFor(failure, { kind: 'ask the bot' }) };
           },
         },
       );
     } catch {
       if (hasEnded || signal.aborted) return;
-      error = chatFailure('RUN_DISCONNECTED', 'chat.chatFailure.runDisconnected');
-      // So that a retry reads it again, if it still goes on.
+      isComplete = false;
+      trouble = {
+        failure: chatFailure('RUN_DISCONNECTED', 'chat.chatFailure.runDisconnected'),
+        remedy: { kind: 'read the history' },
+      };
+      // So that it is read again, if it still goes on.
       queue.forget(runId);
     }
   }
 
-  async function post(run: RunPost, isQuiet = false) {
+  async function post(run: RunPost) {
     const { signal } = lifetime;
     const runId = crypto.randomUUID();
     const controller = new AbortController();
     queue.claim(runId);
-    posts += 1;
-    // Without the history, the conversation looks empty: the person has to know why.
-    if (!isQuiet && hasHistory) error = undefined;
-    changed();
     try {
       const response = await wire.post(runId, run, controller.signal);
       if (run.message) messages.accept(run.message.id);
@@ -232,85 +279,118 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       else queue.release(runId);
     } catch (cause) {
       queue.release(runId);
-      const isExpected = isQuiet && isTargetChanged(cause);
-      if (cause instanceof ChatHttpError && !isExpected && !signal.aborted) error = cause.failure;
       throw cause;
-    } finally {
-      posts -= 1;
-      changed();
     }
   }
 
   // What the person does
 
-  async function sendMessage(text: string, options: SendMessageOptions = {}) {
-    await loading;
-    if (!hasHistory && !lifetime.signal.aborted) await reload();
-    if (lifetime.signal.aborted) throw new ChatError('The conversation was closed.');
-    const { messageId = crypto.randomUUID(), attachments = [], body, quietConflict } = options;
-    const message: Message = { id: messageId, role: 'user', content: text };
-    messages.send(attachments.length > 0 ? withAttachments(message, attachments) : message);
+  /** Says that something is on its way to the bot, for as long as it is. */
+  async function whilePosting<Result>(send: () => Promise<Result>): Promise<Result> {
+    posts += 1;
     changed();
     try {
-      await post({ message, forwardedProps: body }, quietConflict);
-      failedMessage = null;
-      return messageId;
-    } catch (cause) {
-      messages.withdraw(messageId);
-      failedMessage = canTryAgain(cause) ? { text, options: { ...options, messageId } } : null;
+      return await send();
+    } finally {
+      posts -= 1;
       changed();
-      if (cause instanceof ChatHttpError && isTargetChanged(cause)) {
-        throw new TargetRunChangedError(cause.failure.message, cause.activeRunId);
-      }
-      throw cause;
+      readIfDue();
     }
   }
 
-  async function resumeRun(held: RunAnswers) {
-    failedAnswers = null;
-    resuming = true;
-    resumeFailed = false;
-    changed();
-    try {
-      await post(held);
-    } catch (cause) {
-      resumeFailed = true;
-      answers.forget();
-      failedAnswers = canTryAgain(cause) ? held : null;
-    }
-    resuming = false;
+  /** A new attempt ends what is said of earlier ones, but not that something is missing. */
+  function beginAnew() {
+    if (trouble?.remedy?.kind !== 'read the history') trouble = null;
+  }
+
+  function sendMessage(text: string, options: SendMessageOptions = {}): Promise<string> {
+    const { messageId = crypto.randomUUID(), attachments = [], body, quietConflict } = options;
+    const message: Message = { id: messageId, role: 'user', content: text };
+    messages.send(attachments.length > 0 ? withAttachments(message, attachments) : message);
+    if (!quietConflict) beginAnew();
+    return whilePosting(async () => {
+      try {
+        await loading;
+        if (!isComplete && queue.activeRunId === null && !lifetime.signal.aborted) await reload();
+        if (lifetime.signal.aborted) throw new ChatError('The conversation was closed.');
+        await post({ message, forwardedProps: body });
+        if (quietConflict) beginAnew();
+        return messageId;
+      } catch (cause) {
+        messages.withdraw(messageId);
+        if (!(cause instanceof ChatHttpError) || lifetime.signal.aborted) throw cause;
+        const { failure, activeRunId } = cause;
+        const isTooLate = failure.code === 'TARGET_RUN_CHANGED';
+        if (!isTooLate || !quietConflict) {
+          const again = { text, options: { ...options, messageId } };
+          trouble = { failure, remedy: onlyFor(failure, { kind: 'send the message', ...again }) };
+        }
+        throw isTooLate ? new TargetRunChangedError(failure.message, activeRunId) : cause;
+      }
+    });
+  }
+
+  async function sendAnswers(given: RunAnswers) {
+    isAnswering = true;
+    beginAnew();
+    await whilePosting(async () => {
+      try {
+        await post(given);
+      } catch (cause) {
+        answers.forget();
+        if (!(cause instanceof ChatHttpError) || lifetime.signal.aborted) return;
+        const { failure } = cause;
+        trouble = {
+          failure,
+          remedy: onlyFor(failure, { kind: 'send the answers', answers: given }),
+        };
+        // Somebody else has answered: what is open now, only the history knows.
+        if (failure.code === 'INTERRUPT_NOT_PENDING') catchUp();
+      } finally {
+        isAnswering = false;
+      }
+    });
+  }
+
+  function withdraw(what: 'message' | 'answers') {
+    if (trouble?.remedy?.kind !== `send the ${what}`) return;
+    trouble = { ...trouble, remedy: null };
     changed();
   }
 
   async function retry() {
-    if (retrying || posts > 0 || resuming || lifetime.signal.aborted || !error) return null;
+    const remedy = trouble?.remedy;
+    if (!remedy || retrying || posts > 0 || lifetime.signal.aborted) return null;
     retrying = true;
     changed();
     try {
-      return await tryAgain(error);
+      return await apply(remedy);
     } catch {
       return null;
     } finally {
       retrying = false;
       changed();
+      readIfDue();
     }
   }
 
-  async function tryAgain(failure: ChatFailure): Promise<readonly string[] | null> {
-    if (failedMessage) {
-      const { text, options } = failedMessage;
-      failedMessage = null;
-      await sendMessage(text, options);
-      return options.body?.attachmentIds ?? [];
+  async function apply(remedy: Remedy): Promise<SentAgain | null> {
+    switch (remedy.kind) {
+      case 'send the message':
+        return {
+          messageId: await sendMessage(remedy.text, remedy.options),
+          attachmentIds: remedy.options.body?.attachmentIds ?? [],
+        };
+      case 'send the answers':
+        await sendAnswers(remedy.answers);
+        return null;
+      case 'read the history':
+        await reload();
+        return null;
+      case 'ask the bot':
+        await sendMessage(translate('chat.retryPrompt'));
+        return null;
     }
-    if (failedAnswers) {
-      await resumeRun(failedAnswers);
-    } else if (isAboutReading(failure)) {
-      await reload();
-    } else if (isRetryable(failure)) {
-      await sendMessage(translate('chat.retryPrompt'));
-    }
-    return null;
   }
 
   return {
@@ -324,26 +404,29 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     dispose() {
       unfollow?.();
       lifetime.abort();
+      isComplete = false;
       queue.clear();
       messages.forgetWaiting();
       clearTimeout(notice);
       notice = undefined;
       runStarts.clear();
-      codingProgress.clear();
+      codingProgress = new Map();
     },
-    stop: () => queue.current?.controller.abort(),
+    stop() {
+      if (!queue.current) return;
+      // What was said until the bot heard of it, and that it was interrupted, is in the history.
+      isComplete = false;
+      queue.stop();
+    },
     sendMessage,
     retry,
-    catchUp() {
-      const isAtRest = posts === 0 && !retrying && queue.current === null;
-      if (lifetime.signal.aborted || !isAtRest || (error && !isAboutReading(error))) return;
-      void reload();
+    withdraw,
+    catchUp,
+    settle() {
+      isReadingDue = true;
+      readIfDue();
     },
     loadOlderMessages,
-    setMessages(list) {
-      messages.replace(list);
-      changed();
-    },
     appendStored(message) {
       messages.store(message);
       changed();
@@ -351,16 +434,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   };
 }
 
-const isAboutReading = ({ code }: ChatFailure) =>
-  code === 'HISTORY_FAILED' || code === 'RUN_DISCONNECTED';
-
-const isRetryable = ({ code }: ChatFailure) => !NON_RETRYABLE_CHAT_CODES.has(code);
-
-const canTryAgain = (cause: unknown) =>
-  !(cause instanceof ChatHttpError) || isRetryable(cause.failure);
-
-const isTargetChanged = (cause: unknown) =>
-  cause instanceof ChatHttpError && cause.failure.code === 'TARGET_RUN_CHANGED';
+/** Nothing, for what would only fail again. */
+const onlyFor = ({ code }: ChatFailure, remedy: Remedy): Remedy | null =>
+  NON_RETRYABLE_CHAT_CODES.has(code) ? null : remedy;
 
 /** The files show at once; what is posted only names them. */
 const withAttachments = (message: Message, attachments: readonly RowAttachment[]): Message => ({

@@ -73,6 +73,12 @@ export function createRunQueue({ read, onStart, onEnd }: RunReading) {
       for (const run of waiting) if (isOver(run.runId)) run.controller.abort();
       waiting = waiting.filter(({ runId }) => !isOver(runId));
     },
+    /** Ends the reading of the moment. If the run goes on all the same, it may be read again. */
+    stop() {
+      if (!current) return;
+      known.delete(current.runId);
+      current.controller.abort();
+    },
     /** Reads nothing until it is open. */
     open() {
       isOpen = true;
@@ -80,8 +86,7 @@ export function createRunQueue({ read, onStart, onEnd }: RunReading) {
     },
     close() {
       isOpen = false;
-      if (current) known.delete(current.runId);
-      current?.controller.abort();
+      queue.stop();
     },
     clear() {
       queue.close();

@@ -7,9 +7,9 @@ import type { Message } from '@ag-ui/core';
 export function createSessionMessages(isReading: () => boolean) {
   /** From the first page on. */
   let recent: readonly Message[] = [];
-  /** No run has anything to do with them. */
+  /** Runs don’t touch them, unless one is read from its beginning that began long ago. */
   let older: readonly Message[] = [];
-  /** What the person has sent, shown at once. */
+  /** Shown below the rest at once: what the person has sent, or the history has. */
   let sent: { message: Message; isAccepted: boolean }[] = [];
   /** What others wrote while a run was read. */
   let held: Message[] = [];
@@ -21,10 +21,16 @@ export function createSessionMessages(isReading: () => boolean) {
     if (!isListed(message.id)) recent = [...recent, message];
   }
 
+  function putBelow(message: Message, isAccepted: boolean) {
+    sent = [...sent.filter((row) => row.message.id !== message.id), { message, isAccepted }];
+  }
+
   const list = {
     all(): readonly Message[] {
+      if (older.length + sent.length === 0) return recent;
       const added = sent.flatMap(({ message }) => (isListed(message.id) ? [] : [message]));
-      return older.length + added.length === 0 ? recent : [...older, ...recent, ...added];
+      const recentIds = new Set(recent.map(({ id }) => id));
+      return [...older.filter(({ id }) => !recentIds.has(id)), ...recent, ...added];
     },
     /** What runs are about. */
     get recent() {
@@ -34,22 +40,18 @@ export function createSessionMessages(isReading: () => boolean) {
       recent = messages;
     },
     /** Tells whether earlier messages than the page's stay before it. */
-    replace(firstPage: readonly Message[]): boolean {
+    replace(firstPage: readonly Message[], belowRun: readonly Message[]): boolean {
       const known = [...older, ...recent];
       const start = known.findIndex(({ id }) => id === firstPage[0]?.id);
       older = known.slice(0, Math.max(start, 0));
       recent = firstPage;
+      for (const message of belowRun) putBelow(message, true);
       return older.length > 0;
     },
     prepend(page: readonly Message[]) {
       older = [...page.filter(({ id }) => !isListed(id)), ...older];
     },
-    send(message: Message) {
-      sent = [
-        ...sent.filter(({ message: { id } }) => id !== message.id),
-        { message, isAccepted: false },
-      ];
-    },
+    send: (message: Message) => putBelow(message, false),
     accept(id: string) {
       sent = sent.map((row) => (row.message.id === id ? { ...row, isAccepted: true } : row));
       if (!isReading()) list.join();

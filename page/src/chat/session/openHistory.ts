@@ -1,9 +1,12 @@
 import type { Interrupt, Message } from '@ag-ui/core';
+import { messageMetadata, runNotes } from '../../messages/messageMetadata';
 import type { HistoryPage } from './chatWire';
 
 /** What a thread begins with. */
 interface OpenedHistory {
   messages: Message[];
+  /** What others have written since the run to read began. */
+  meanwhile: Message[];
   /** The run that waits for the person, and what for. */
   paused: { runId: string; pending: Interrupt[] } | null;
   /** The run that goes on right now. */
@@ -11,17 +14,25 @@ interface OpenedHistory {
 }
 
 export function openHistory({ messages, activeRun, interrupts }: HistoryPage): OpenedHistory {
-  const activeRunId = activeRun?.runId ?? null;
+  const ordered = belowAnswers(messages);
   const isPaused =
     interrupts !== null &&
     interrupts.pending.length > 0 &&
-    (activeRunId === null || interrupts.runId === activeRunId);
-  if (isPaused) return { messages, paused: interrupts, runToRead: null };
+    (activeRun === null || interrupts.runId === activeRun.runId);
+  if (isPaused || activeRun === null) {
+    const paused = isPaused ? interrupts : null;
+    return { messages: ordered, meanwhile: [], paused, runToRead: null };
+  }
+  const { runId, startedAt = Infinity } = activeRun;
+  // The run is read from its first event, which gives its messages again.
+  const others = ordered.filter((message) => runOf(message) !== runId);
+  const isMeanwhile = (message: Message) =>
+    message.role !== 'user' && new Date(runNotes(message).createdAt ?? 0).getTime() > startedAt;
   return {
-    // The run is read from its first event, which gives its messages again.
-    messages: messages.filter((message) => runOf(message) !== activeRunId || activeRunId === null),
+    messages: others.filter((message) => !isMeanwhile(message)),
+    meanwhile: others.filter(isMeanwhile),
     paused: null,
-    runToRead: activeRunId,
+    runToRead: runId,
   };
 }
 
@@ -29,4 +40,43 @@ export function openHistory({ messages, activeRun, interrupts }: HistoryPage): O
 export function runOf({ metadata }: Message): string | null {
   const id: unknown = metadata?.tanstack?.run?.id;
   return typeof id === 'string' ? id : null;
+}
+
+/**
+ * The history is in the order of time. What others wrote while the bot worked on an answer was first
+ * shown below that answer, and people find it there again.
+ */
+export function belowAnswers(messages: readonly Message[]): Message[] {
+  const lastOfRun = new Map(messages.map((message, index) => [runOf(message), index]));
+  const ordered: Message[] = [];
+  let waiting: Message[] = [];
+  /** Where the answer of the moment ends. */
+  let end = -1;
+  for (const [index, message] of messages.entries()) {
+    let runId = runOf(message);
+    if (runId === null && index < end && !isAnswered(message, messages[end])) {
+      waiting.push(message);
+      continue;
+    }
+    ordered.push(message);
+    if (message.role === 'user') runId = runThatAnswers(messages, index);
+    if (runId !== null) end = Math.max(end, lastOfRun.get(runId) ?? end);
+    if (index < end) continue;
+    ordered.push(...waiting);
+    waiting = [];
+  }
+  return ordered;
+}
+
+function runThatAnswers(messages: readonly Message[], index: number): string | null {
+  const next = messages.find(
+    (message, place) => place > index && (message.role === 'user' || runOf(message) !== null),
+  );
+  return next ? runOf(next) : null;
+}
+
+/** A teammate who is answered has begun the run, and stands above it. */
+function isAnswered(message: Message, answer: Message | undefined): boolean {
+  const { chainId } = messageMetadata(message);
+  return chainId !== null && answer !== undefined && messageMetadata(answer).chainId === chainId;
 }

@@ -2,8 +2,10 @@ import { runHttpRequest, transformHttpEventStream } from '@ag-ui/client';
 import { EventType, type BaseEvent } from '@ag-ui/core';
 import { concat, defer, EMPTY, retry, skip, tap, throwError, timer, type Observable } from 'rxjs';
 import { ChatError, RunStreamEndedError } from './chatErrors';
-import { tapEventIds } from './tapEventIds';
+import { wholeEvents } from './wholeEvents';
 
+/** Events of this kind are counted, not numbered. */
+const BINARY_EVENTS = 'application/vnd.ag-ui.event+proto';
 const FROM_THE_START = '-1';
 const MAX_REJOINS = 3;
 const REJOIN_DELAY_MS = 250;
@@ -25,7 +27,8 @@ export function runEvents({ response, rejoin, signal }: RunSource): Observable<B
   async function connect() {
     const stream = atHand ?? (await rejoin(offset));
     atHand = undefined;
-    return tapEventIds(stream, (id) => {
+    if (stream.headers.get('content-type') === BINARY_EVENTS) return stream;
+    return wholeEvents(stream, (id) => {
       offset = id;
     });
   }
@@ -46,10 +49,11 @@ export function runEvents({ response, rejoin, signal }: RunSource): Observable<B
   return concat(untilItCloses, unlessItHasEnded).pipe(
     retry({
       count: MAX_REJOINS,
-      delay: (error, attempt) =>
-        error instanceof ChatError || signal.aborted
-          ? throwError(() => error)
-          : timer(attempt * REJOIN_DELAY_MS),
+      delay(error, attempt) {
+        if (hasEnded) return EMPTY;
+        if (error instanceof ChatError || signal.aborted) return throwError(() => error);
+        return timer(attempt * REJOIN_DELAY_MS);
+      },
     }),
   );
 }

@@ -76,7 +76,10 @@ export function scriptedChat(history: object = {}) {
     pages,
     posts,
     rejoins,
-    now: session.getSnapshot,
+    now() {
+      const { facts, ...snapshot } = session.getSnapshot();
+      return { ...snapshot, ...facts };
+    },
     texts: () => session.getSnapshot().messages.map(({ content }) => content),
   };
 }

@@ -3,10 +3,10 @@ import type { MessageWithAttachments } from '@tovrane/shared/models';
 import type { ServerFrame } from '@tovrane/shared/ws';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { rowToolCalls } from '../../messages/findExchangeMessage';
-import type { ChatSessionSnapshot, SessionInterrupt } from '../session/chatSession';
+import type { SessionInterrupt } from '../session/chatSession';
 import { createChatThread } from './createChatThread';
 import { createTranscriptPreviews } from './createTranscriptPreviews';
-import { fakeChatSession } from './fakeChatSession';
+import { fakeChatSession, type FakeChanges } from './fakeChatSession';
 
 const user = (id: string): Message => ({ id, role: 'user', content: id });
 const answer = (id: string): Message => ({ id, role: 'assistant', content: id });
@@ -18,7 +18,7 @@ function openThread({
 }: {
   history?: Message[];
   previews?: ReturnType<typeof createTranscriptPreviews>;
-} & Partial<ChatSessionSnapshot> = {}) {
+} & FakeChanges = {}) {
   const fake = fakeChatSession(history);
   let send = (_frame: ServerFrame) => {};
   const thread = createChatThread({
@@ -94,7 +94,6 @@ test('keeps a spoken answer, whether it arrives before its message or after', ()
 const interrupt = (toolCallId: string, more: Partial<SessionInterrupt> = {}): SessionInterrupt => ({
   kind: 'generic',
   definitionId: 'tovrane.tool-approval',
-  status: 'pending',
   resolveInterrupt: () => {},
   payload: {
     proposalId: `proposal ${toolCallId}`,
@@ -124,16 +123,18 @@ test('an approval stays on screen with its answer until the bot goes on', () => 
     interrupts: [
       interrupt('a', { resolveInterrupt }),
       interrupt('b'),
-      interrupt('form', { definitionId: 'other' }),
-      interrupt('broken', { payload: { toolCallId: 'broken' } }),
+      interrupt('form', { definitionId: 'other', answer: { approved: true } }),
+      interrupt('broken', { payload: { toolCallId: 'broken' }, answer: { approved: true } }),
     ],
   });
   hydrate();
   const approvals = () =>
-    thread.state.get().approvals.map(({ toolCallId, answered }) => [toolCallId, answered]);
+    thread.state
+      .get()
+      .approvals.map(({ toolCallId, answered, isSent }) => [toolCallId, answered, isSent]);
   expect(approvals()).toEqual([
-    ['a', undefined],
-    ['b', undefined],
+    ['a', undefined, undefined],
+    ['b', undefined, undefined],
   ]);
 
   receive('run.started', { runId: 'elsewhere' });
@@ -142,32 +143,32 @@ test('an approval stays on screen with its answer until the bot goes on', () => 
 
   thread.respondToApproval('unknown', true);
   thread.respondToApproval('a', true, { command: 'pwd' });
-  expect(resolveInterrupt).toHaveBeenCalledWith({ approved: true, editedArgs: { command: 'pwd' } });
+  expect(resolveInterrupt).toHaveBeenCalledExactlyOnceWith({
+    approved: true,
+    editedArgs: { command: 'pwd' },
+  });
+  const approved = interrupt('a', { answer: { approved: true } });
+  change({ interrupts: [approved, interrupt('b')] });
   expect(approvals()).toEqual([
-    ['a', 'approved'],
-    ['b', undefined],
+    ['a', 'approved', false],
+    ['b', undefined, undefined],
   ]);
-  thread.respondToApproval('b', false);
-  change({ resuming: true });
-  expect(approvals()).toEqual([
-    ['a', 'approved'],
-    ['b', 'declined'],
-  ]);
-  change({ resuming: false, sessionGenerating: true });
-  expect(approvals()).toEqual([]);
 
-  change({ resuming: true, sessionGenerating: false, interrupts: [] });
+  const declined = interrupt('b', { answer: { approved: false } });
+  change({ interrupts: [approved, declined], isAnswering: true });
   expect(approvals()).toEqual([
-    ['a', 'approved'],
-    ['b', 'declined'],
+    ['a', 'approved', false],
+    ['b', 'declined', false],
   ]);
-  change({ resuming: false });
+  change({ isAnswering: false });
+  expect(approvals()).toEqual([
+    ['a', 'approved', true],
+    ['b', 'declined', true],
+  ]);
+  change({ activeRunId: 'next' });
   expect(approvals()).toEqual([]);
   receive('run.started', { runId: 'next' });
   expect(announced).toEqual(['next']);
-
-  change({ interrupts: [interrupt('a', { status: 'error' })] });
-  expect(approvals()).toEqual([['a', undefined]]);
 });
 
 test('a call keeps what the person said about it, until it is put to them again', () => {
@@ -187,14 +188,18 @@ test('a call keeps what the person said about it, until it is put to them again'
       .messages.flatMap(rowToolCalls)
       .map(({ status, asked }) => [status, asked]);
 
-  thread.respondToApproval('a', true);
-  thread.respondToApproval('b', false);
-  change({ interrupts: [], sessionGenerating: true });
+  change({
+    interrupts: [
+      interrupt('a', { answer: { approved: true } }),
+      interrupt('b', { answer: { approved: false } }),
+    ],
+  });
+  change({ interrupts: [], generating: true });
   expect(calls()).toEqual([
     ['running', true],
     ['denied', true],
   ]);
-  change({ interrupts: [interrupt('b', { status: 'error' })], sessionGenerating: false });
+  change({ interrupts: [interrupt('b')], generating: false });
   expect(calls()[1]).toEqual(['awaiting-approval', true]);
 });
 
@@ -203,7 +208,7 @@ test('shows how the conversation ended until the history is there', () => {
   const first = openThread({ previews });
   expect(first.thread.state.get()).toMatchObject({ historyLoaded: false, messages: [] });
   first.hydrate();
-  first.change({ sessionGenerating: true, messages: [user('Hi'), answer('Half an ans')] });
+  first.change({ generating: true, messages: [user('Hi'), answer('Half an ans')] });
 
   const second = openThread({ previews, history: [user('New')] });
   expect(second.ids()).toEqual(['Hi', 'Hello']);
@@ -227,7 +232,7 @@ test('goes back page by page for a message, but not for ever', async () => {
   load.mockClear();
   thread.lookFor({ messageId: 'nowhere', exchange: null });
   await vi.waitFor(() => expect(watcher.onFocusUnreachable).toHaveBeenCalled());
-  change({ isLoading: true });
+  change({ isPosting: true });
   expect(load).toHaveBeenCalledTimes(20);
   expect(watcher.onFocusUnreachable).toHaveBeenCalledOnce();
 });

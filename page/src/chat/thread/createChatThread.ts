@@ -55,26 +55,6 @@ export type ChatThread = ReturnType<typeof createChatThread>;
 /** How long to wait at most for the word that a bot has stopped. */
 const STOP_LIMIT_MS = 5000;
 
-const UNOPENED: ChatThreadState = {
-  messages: [],
-  historyLoaded: false,
-  canSend: false,
-  hasOlderMessages: false,
-  loadingOlder: false,
-  olderHistoryError: null,
-  generating: false,
-  generatingSince: null,
-  startedAt: null,
-  activeRunId: null,
-  error: null,
-  canRetry: false,
-  retrying: false,
-  approvals: [],
-  codingProgress: new Map(),
-  resolvedFocusMessageId: null,
-  spokenReplyId: null,
-};
-
 /** The conversation with one bot, from its history to what it says right now. */
 export function createChatThread(options: ChatThreadOptions) {
   const { botId, place, previews, clock = Date.now } = options;
@@ -88,12 +68,12 @@ export function createChatThread(options: ChatThreadOptions) {
   let isSettled = false;
   /** The bot was told to stop, and has not done so yet. */
   let stopping: ReturnType<typeof setTimeout> | undefined;
+  /** It was told so while a message was on its way, of which it knew nothing yet. */
+  let isStopOwed = false;
   let focus = NO_FOCUS;
   let watcher: ThreadWatcher | null = null;
   let previewedRows: readonly TranscriptRowModel[] | null = preview;
   const storedIds = new Set<string>();
-  /** The last message that failed to go out, while a retry would send it. */
-  let failedMessageId: string | null = null;
 
   const runs = createRunAnnouncer();
   const session = options.createSession({
@@ -104,41 +84,40 @@ export function createChatThread(options: ChatThreadOptions) {
     },
   });
   const currentMessages = () => changes.apply(session.getSnapshot().messages);
-  const state = createStore(UNOPENED);
+  const state = createStore<ChatThreadState>({
+    ...session.getSnapshot().facts,
+    messages: [],
+    historyLoaded: false,
+    canSend: false,
+    loadingOlder: false,
+    olderHistoryError: null,
+    generatingSince: null,
+    approvals: [],
+    resolvedFocusMessageId: null,
+    spokenReplyId: null,
+  });
   update();
 
   function update(news: Partial<ChatThreadState> = {}): void {
     const before = state.get();
-    const snapshot = session.getSnapshot();
-    const messages = currentMessages();
-    const generating = snapshot.sessionGenerating || snapshot.isLoading;
-    const listed = approvals.list(snapshot);
+    const { interrupts, facts } = session.getSnapshot();
+    const { isComplete, generating, error } = facts;
+    const asked = approvals.list(interrupts, facts);
     // A call that waits again counts as undecided, whatever was said before.
-    const built = buildRows(messages, snapshot.activeRunId, [...listed, ...approvals.decided()]);
-    const rows = preview && !isSettled && messages.length === 0 ? preview : built;
-    const error = snapshot.error ?? null;
+    const built = buildRows(currentMessages(), facts.activeRunId, [
+      ...asked,
+      ...approvals.decided(),
+    ]);
+    const rows = isSettled || !preview ? built : [...preview, ...built];
 
     state.set({
       ...before,
+      ...facts,
       messages: rows,
       historyLoaded: isSettled || preview !== null,
-      canSend: isSettled && stopping === undefined && error?.code !== 'HISTORY_FAILED',
-      hasOlderMessages: isSettled && snapshot.hasOlderMessages,
-      generating,
+      canSend: isSettled && isComplete && stopping === undefined,
       generatingSince: generating ? (before.generatingSince ?? clock()) : null,
-      startedAt: snapshot.startedAt ?? null,
-      activeRunId: snapshot.activeRunId,
-      error,
-      canRetry: snapshot.canRetry,
-      retrying: snapshot.retrying,
-      // An answer has done its work once the bot goes on with it.
-      approvals: keepEqual(
-        before.approvals,
-        snapshot.sessionGenerating && !snapshot.resuming
-          ? listed.filter(({ answered }) => !answered)
-          : listed,
-      ),
-      codingProgress: keepEqual(before.codingProgress, snapshot.codingProgress),
+      approvals: keepEqual(before.approvals, asked),
       resolvedFocusMessageId:
         focus.messageId ?? (focus.exchange && findExchangeMessage(rows, focus.exchange)),
       ...news,
@@ -181,17 +160,21 @@ export function createChatThread(options: ChatThreadOptions) {
     update();
   }
 
-  function stopped(): void {
-    if (stopping === undefined) return;
+  /** The bot has come to rest, by its own word or for all that is heard of it. */
+  function rested(): void {
     clearTimeout(stopping);
     stopping = undefined;
+    session.settle();
     update();
   }
 
   function receive(frame: ServerFrame): void {
     switch (frame.type) {
       case 'run.settled':
-        stopped();
+        rested();
+        break;
+      case 'approval.requested':
+        session.settle();
         break;
       case 'run.started':
         if (state.get().approvals.some(({ answered }) => !answered)) watcher?.onStale();
@@ -229,15 +212,30 @@ export function createChatThread(options: ChatThreadOptions) {
         body: { attachmentIds: [...attachmentIds], ...(interruptRunId && { interruptRunId }) },
         quietConflict: interruptRunId !== undefined,
       });
-      failedMessageId = null;
       return { kind: 'sent', messageId: sentId };
     } catch (error) {
       if (error instanceof TargetRunChangedError) {
         return { kind: 'target-changed', activeRunId: error.activeRunId };
       }
-      failedMessageId = messageId ?? null;
       return { kind: 'failed' };
     }
+  }
+
+  function stop(): void {
+    isStopOwed = session.getSnapshot().facts.isPosting;
+    options.cancel(botId);
+    clearTimeout(stopping);
+    stopping = setTimeout(rested, STOP_LIMIT_MS);
+    session.stop();
+    update();
+  }
+
+  /** A bot can only be stopped once it has the message. */
+  function stopIfOwed(): void {
+    const { isPosting, activeRunId } = session.getSnapshot().facts;
+    if (!isStopOwed || isPosting) return;
+    isStopOwed = false;
+    if (activeRunId !== null) stop();
   }
 
   const operations: Pick<
@@ -246,19 +244,12 @@ export function createChatThread(options: ChatThreadOptions) {
   > = {
     botId,
     loadOlder: () => void loadOlder(),
-    stop() {
-      options.cancel(botId);
-      clearTimeout(stopping);
-      stopping = setTimeout(stopped, STOP_LIMIT_MS);
-      session.stop();
-    },
+    stop,
     respondToApproval(toolCallId, approved, editedArgs) {
-      approvals.answer(session.getSnapshot(), toolCallId, {
+      approvals.answer(session.getSnapshot().interrupts, toolCallId, {
         approved,
         ...(editedArgs !== undefined && { editedArgs }),
       });
-      // With other questions open the session stays as it is, and the answer would not be seen.
-      update();
     },
     appendStoredRow,
   };
@@ -267,12 +258,8 @@ export function createChatThread(options: ChatThreadOptions) {
     ...operations,
     state,
     send,
-    /** Tells which message went out this time, if the retry was about one. */
-    async retry(): Promise<{ messageId: string | null; attachmentIds: readonly string[] } | null> {
-      const messageId = failedMessageId;
-      const attachmentIds = await session.retry().catch(() => null);
-      return attachmentIds && { messageId, attachmentIds };
-    },
+    retry: session.retry,
+    withdraw: session.withdraw,
     catchUp: session.catchUp,
     lookFor(wanted: ConversationFocus): void {
       focus = wanted;
@@ -283,6 +270,7 @@ export function createChatThread(options: ChatThreadOptions) {
       watcher = openedBy;
       const stops = [
         session.subscribe(() => update()),
+        session.subscribe(stopIfOwed),
         onLocaleChange(() => update()),
         options.onFrames(botId, receive),
       ];

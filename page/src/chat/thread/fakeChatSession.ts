@@ -1,23 +1,39 @@
 import type { Message } from '@ag-ui/core';
 import { createStore } from '../../store/store';
+import type { SessionFacts } from '../conversationState';
 import type { ChatSession, ChatSessionSnapshot, RunAnnouncer } from '../session/chatSession';
+
+export type FakeChanges = Partial<Omit<ChatSessionSnapshot, 'facts'> & SessionFacts>;
+
+const AT_REST = { generating: false, activeRunId: null };
 
 /** A session that does what a test tells it to, and takes everything that is sent. */
 export function fakeChatSession(history: Message[] = []) {
   const snapshot = createStore<ChatSessionSnapshot>({
     messages: [],
     interrupts: [],
-    sessionGenerating: false,
-    activeRunId: null,
-    isLoading: false,
-    resuming: false,
-    retrying: false,
-    canRetry: false,
-    hasOlderMessages: false,
-    codingProgress: new Map(),
+    facts: {
+      isComplete: false,
+      generating: false,
+      activeRunId: null,
+      startedAt: null,
+      isPosting: false,
+      isAnswering: false,
+      hasOlderMessages: false,
+      error: null,
+      canRetry: false,
+      retrying: false,
+      codingProgress: new Map(),
+    },
   });
-  const change = (changes: Partial<ChatSessionSnapshot>) =>
-    snapshot.set({ ...snapshot.get(), ...changes });
+  const change = ({ messages, interrupts, ...facts }: FakeChanges) => {
+    const before = snapshot.get();
+    snapshot.set({
+      messages: messages ?? before.messages,
+      interrupts: interrupts ?? before.interrupts,
+      facts: { ...before.facts, ...facts },
+    });
+  };
   const append = (...messages: Message[]) =>
     change({ messages: [...snapshot.get().messages, ...messages] });
 
@@ -29,16 +45,17 @@ export function fakeChatSession(history: Message[] = []) {
     subscribe: snapshot.subscribe,
     start: () => {},
     dispose: () => {},
-    stop: () => change({ sessionGenerating: false, activeRunId: null }),
+    stop: () => change(AT_REST),
     async sendMessage(content, { messageId = content } = {}) {
       append({ id: messageId, role: 'user', content });
-      change({ sessionGenerating: true, activeRunId: `run of ${content}` });
+      change({ generating: true, activeRunId: `run of ${content}` });
       return messageId;
     },
     retry: async () => null,
+    withdraw: () => {},
     catchUp: () => {},
+    settle: () => {},
     loadOlderMessages: async () => {},
-    setMessages: (messages) => change({ messages }),
     appendStored: (message) => append(message),
   };
 
@@ -52,10 +69,10 @@ export function fakeChatSession(history: Message[] = []) {
       return session;
     },
     /** The first page of the history arrives. */
-    hydrate(changes: Partial<ChatSessionSnapshot> = {}) {
-      change({ messages: history, ...changes });
+    hydrate(changes: FakeChanges = {}) {
+      change({ messages: history, isComplete: true, ...changes });
       hydrated?.();
     },
-    rest: () => change({ sessionGenerating: false, activeRunId: null }),
+    rest: () => change(AT_REST),
   };
 }

@@ -22,13 +22,14 @@ interface ApprovalPromptProps {
   approval: PendingApproval;
   botName: string;
   respond: Conversation['respondToApproval'];
+  onEdit: Conversation['withdrawAnswers'];
 }
 
 /** Asks the person about one call, and shows what it would do. */
-export function ApprovalPrompt({ approval, botName, respond }: ApprovalPromptProps) {
+export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalPromptProps) {
   const t = useT();
-  const { toolCallId, toolName, args, binding, answered } = approval;
-  const edited = useEditedArguments(args);
+  const { toolCallId, toolName, args, binding, answered, isSent } = approval;
+  const edited = useEditedArguments(approval, onEdit);
   const { current } = edited;
 
   const { kind, source } = describeTool(toolName);
@@ -82,9 +83,7 @@ export function ApprovalPrompt({ approval, botName, respond }: ApprovalPromptPro
         <ApprovalDetails approval={approval} edited={edited} />
         {answered ? (
           <p role="status" className="tovrane-approval-actions text-sm text-muted">
-            {answered === 'approved'
-              ? t('tools.approval.sent', { bot: botName })
-              : t('tools.approval.leftAlone')}
+            {t((isSent ? SENT_ANSWERS : GIVEN_ANSWERS)[answered], { bot: botName })}
           </p>
         ) : (
           <div className="tovrane-approval-actions">
@@ -112,6 +111,12 @@ export function ApprovalPrompt({ approval, botName, respond }: ApprovalPromptPro
 }
 
 const STATUS_BY_ANSWER = { approved: 'answered', declined: 'denied' } as const;
+const SENT_ANSWERS = {
+  approved: 'tools.approval.sent',
+  declined: 'tools.approval.leftAlone',
+} as const;
+/** They wait for the answers to what else the bot has asked. */
+const GIVEN_ANSWERS = { approved: 'tools.youApproved', declined: 'tools.youDeclined' } as const;
 
 /** Says when a yes allows more than the one thing that is shown. */
 function ReachNote({ binding: { scope, effect, seat } }: Pick<PendingApproval, 'binding'>) {

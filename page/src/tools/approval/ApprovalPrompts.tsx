@@ -5,7 +5,7 @@ import '../tools.css';
 /** All that the bot waits for the person's yes for. */
 export function ApprovalPrompts({ botName }: { botName: string }) {
   const approvals = useConversationState((state) => state.approvals);
-  const { respondToApproval } = useConversation();
+  const { respondToApproval, withdrawAnswers } = useConversation();
   return (
     <div className="mt-3 flex flex-col gap-4">
       {approvals.map((approval) => (
@@ -15,6 +15,7 @@ export function ApprovalPrompts({ botName }: { botName: string }) {
           approval={approval}
           botName={botName}
           respond={respondToApproval}
+          onEdit={withdrawAnswers}
         />
       ))}
     </div>

@@ -1,5 +1,6 @@
 import type { Json } from '@tovrane/shared/primitives';
 import { useState } from 'react';
+import type { PendingApproval } from '../../chat/conversationState';
 import { safeStringify } from '../../messages/toolText';
 
 export interface EditedArguments {
@@ -14,17 +15,28 @@ export interface EditedArguments {
   changed: Json | undefined;
 }
 
-/** Lets the person change what a call is given before they approve it. */
-export function useEditedArguments(args: unknown): EditedArguments {
+/** Lets the person change what a call is given before they approve it, or see how they have. */
+export function useEditedArguments(
+  { args, editedArgs }: Pick<PendingApproval, 'args' | 'editedArgs'>,
+  onEdit: () => void,
+): EditedArguments {
   const [proposed] = useState(() => safeStringify(args, 2));
-  const [text, setText] = useState(proposed);
-  const [isEditing, setEditing] = useState(false);
+  const [text, setText] = useState(() =>
+    editedArgs === undefined ? proposed : safeStringify(editedArgs, 2),
+  );
+  const [isEditing, setEditing] = useState(editedArgs !== undefined);
   const edited = isEditing ? parseJson(text) : null;
   return {
     isEditing,
-    setEditing,
+    setEditing(isWanted) {
+      setEditing(isWanted);
+      onEdit();
+    },
     text,
-    setText,
+    setText(typed) {
+      setText(typed);
+      onEdit();
+    },
     isValid: !isEditing || edited !== null,
     current: edited ? edited.value : args,
     changed: edited && text !== proposed ? edited.value : undefined,

@@ -1,0 +1,29 @@
+// Records that outlive a reload of the window, though not the window itself or the person's session.
+export type WindowStorage = Pick<Storage, 'getItem' | 'setItem'>;
+
+/** Reaching for it throws where the browser forbids it. */
+export function findWindowStorage(): WindowStorage | null {
+  try {
+    return sessionStorage;
+  } catch {
+    return null;
+  }
+}
+
+/** Empty when there is nothing that can be read. */
+export function readRecord(storage: WindowStorage | null, key: string): Record<string, unknown> {
+  try {
+    const value: unknown = JSON.parse(storage?.getItem(key) ?? '{}');
+    return typeof value === 'object' && value !== null && !Array.isArray(value) ? { ...value } : {};
+  } catch {
+    return {};
+  }
+}
+
+export function writeRecord(storage: WindowStorage | null, key: string, record: object): void {
+  try {
+    storage?.setItem(key, JSON.stringify(record));
+  } catch {
+    // Kept in memory alone.
+  }
+}
