@@ -29,10 +29,11 @@ function useCrewContext(): CrewAndState {
 
 /** Connects the room to its crew for as long as it is shown. */
 export function CrewProvider({
-  selectedId,
+  viewedId,
   children,
 }: {
-  selectedId: string | null;
+  /** The bot whose conversation is in view. */
+  viewedId: string | null;
   children: ReactNode;
 }) {
   const client = useApiClient();
@@ -41,7 +42,7 @@ export function CrewProvider({
     return { controller, shown: inStep(controller.state) };
   }, [client]);
   const { controller } = crew;
-  useEffect(() => controller.select(selectedId), [controller, selectedId]);
+  useEffect(() => controller.select(viewedId), [controller, viewedId]);
   useEffect(() => controller.start(), [controller]);
   return <CrewContext value={crew}>{children}</CrewContext>;
 }
@@ -87,7 +88,7 @@ export function useCrew() {
     [controller, status],
   );
   return useMemo(() => {
-    const { state: _, start: _start, select: _select, ...operations } = controller;
+    const { state: _, start: _start, ...operations } = controller;
     return { ...operations, connection, updateNotice, credentialsRevision, watchScreen };
   }, [controller, connection, updateNotice, credentialsRevision, watchScreen]);
 }

@@ -30,7 +30,7 @@ export interface WsClientOptions {
   onError: (error: LiveConnectionError) => void;
   webSocketFactory?: (url: string) => WebSocket;
   /** Settles after the delay, or as soon as the signal aborts. */
-  wait?: (delayMs: number, signal: AbortSignal) => Promise<void>;
+  wait?: (delayMs: number, signal?: AbortSignal) => Promise<void>;
 }
 
 const OFFLINE: LiveConnectionState = { status: 'disconnected', attempt: 0, retryDelayMs: null };
@@ -195,7 +195,7 @@ export class WsClient {
 }
 
 /** 1, 2, 4, 8 and 16 seconds, then every 30. */
-const reconnectDelayMs = (attempt: number) => Math.min(30_000, 1000 * 2 ** attempt);
+export const reconnectDelayMs = (attempt: number) => Math.min(30_000, 1000 * 2 ** attempt);
 
 const openWebSocket = (url: string) => new WebSocket(url);
 
@@ -208,14 +208,14 @@ function decoded(data: unknown): unknown {
   }
 }
 
-function waitFor(delayMs: number, signal: AbortSignal): Promise<void> {
+export function waitFor(delayMs: number, signal?: AbortSignal): Promise<void> {
   return new Promise((resolve) => {
     const end = () => {
       clearTimeout(timer);
-      signal.removeEventListener('abort', end);
+      signal?.removeEventListener('abort', end);
       resolve();
     };
     const timer = setTimeout(end, delayMs);
-    signal.addEventListener('abort', end);
+    signal?.addEventListener('abort', end);
   });
 }

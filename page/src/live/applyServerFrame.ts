@@ -3,7 +3,14 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { SeatControlRefusalCodeSchema } from '@tovrane/shared/seat-control';
 import type { ServerFrame } from '@tovrane/shared/ws';
 import { isOwnBotMessage, isPeerMessage } from '../messages/authorship';
-import { callForReload, changeBot, changeComputer, patched, setForBot } from './crewChanges';
+import {
+  callForReload,
+  changeBot,
+  changeComputer,
+  changePreview,
+  patched,
+  setForBot,
+} from './crewChanges';
 import type { BotActivity, CrewState, WorkRevisions } from './crewState';
 import {
   recordingFromEvent,
@@ -22,7 +29,8 @@ const WORK_INVALIDATION = {
 } as const satisfies Partial<Record<ServerFrame['type'], (keyof WorkRevisions)[]>>;
 
 /** The same state when the frame tells nothing new about the crew. */
-export function applyServerFrame(state: CrewState, frame: ServerFrame): CrewState {
+export function applyServerFrame(known: CrewState, frame: ServerFrame): CrewState {
+  const state = patched(known, { bots: botsAfter(known.bots, frame) });
   switch (frame.type) {
     case 'message.created': {
       const { payload } = frame;
@@ -39,8 +47,7 @@ export function applyServerFrame(state: CrewState, frame: ServerFrame): CrewStat
     }
     case 'bot.status': {
       const { botId, status } = frame.payload;
-      const next = patched(state, { bots: botsAfter(state.bots, frame) });
-      return isWorking(status) ? startActivity(next, botId, status) : endActivity(next, botId);
+      return isWorking(status) ? startActivity(state, botId, status) : endActivity(state, botId);
     }
     case 'run.started':
       return setForBot(state, 'errorByBot', frame.payload.botId, undefined);
@@ -59,12 +66,10 @@ export function applyServerFrame(state: CrewState, frame: ServerFrame): CrewStat
     }
     case 'screen.control.state':
       return setForBot(state, 'seatControlByBot', frame.payload.botId, frame.payload);
-    case 'sandbox.state': {
-      const next = patched(state, { bots: botsAfter(state.bots, frame) });
+    case 'sandbox.state':
       return frame.payload.state === 'RUNNING'
-        ? setForBot(next, 'wakeByBot', frame.payload.botId, undefined)
-        : next;
-    }
+        ? setForBot(state, 'wakeByBot', frame.payload.botId, undefined)
+        : state;
     case 'recording.event': {
       const { recordingId, counts, type } = frame.payload;
       return changeRecording(state, frame, (current) =>
@@ -96,20 +101,43 @@ export function applyServerFrame(state: CrewState, frame: ServerFrame): CrewStat
 }
 
 /** What a frame tells of the bots' own records. */
-export function botsAfter(
-  bots: readonly BotWithSandbox[],
-  frame: ServerFrame,
-): readonly BotWithSandbox[] {
-  if (frame.type === 'bot.status') {
-    const { botId, status } = frame.payload;
-    return changeBot(bots, botId, (bot) => ({ ...bot, status }));
+function botsAfter(bots: readonly BotWithSandbox[], frame: ServerFrame): readonly BotWithSandbox[] {
+  switch (frame.type) {
+    case 'bot.status': {
+      const { botId, status } = frame.payload;
+      return changeBot(bots, botId, (bot) => ({ ...bot, status }));
+    }
+    case 'sandbox.state': {
+      const { botId, ...computer } = frame.payload;
+      return changeComputer(bots, botId, computer);
+    }
+    case 'message.created': {
+      const { author, content, createdAt } = frame.payload;
+      const isSaid = author === 'USER' || author === 'BOT';
+      return frame.botId && isSaid ? withSaid(bots, frame.botId, content, createdAt) : bots;
+    }
+    case 'run.settled': {
+      const { botId, reply } = frame.payload;
+      return withSaid(bots, botId, reply, new Date(frame.ts));
+    }
+    case 'message.deleted': {
+      const { botId, cleared } = frame.payload;
+      return cleared ? changePreview(bots, botId, () => null) : bots;
+    }
+    default:
+      return bots;
   }
-  if (frame.type === 'sandbox.state') {
-    const { botId, ...computer } = frame.payload;
-    return changeComputer(bots, botId, computer);
-  }
-  return bots;
 }
+
+const withSaid = (
+  bots: readonly BotWithSandbox[],
+  botId: string,
+  text: string | null,
+  createdAt: Date,
+) =>
+  changePreview(bots, botId, (newest) =>
+    !text || (newest && newest.createdAt > createdAt) ? newest : { text, createdAt },
+  );
 
 export const isWorking = (status: BotStatus): status is NonNullable<BotActivity['status']> =>
   status === 'THINKING' || status === 'ACTING';

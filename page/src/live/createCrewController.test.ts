@@ -91,6 +91,7 @@ test.each<[string, string, object, string, string[]]>([
   ['a peer writes into the open conversation', 'message.created', message('bo'), 'ada', read],
   ['a peer writes elsewhere', 'message.created', message('ada'), 'bo', []],
   ['the open bot replies', 'message.created', message('ada'), 'ada', []],
+  ['a message is erased', 'message.deleted', { botId: 'bo', messageIds: ['m1'] }, 'bo', reload],
   [
     'a first computer',
     'sandbox.state',
@@ -134,13 +135,74 @@ test('a frame reaches whoever follows its bot by then, after the state has taken
   expect(heard).toEqual(['first: ACTING', 'second', 'second', 'late']);
 });
 
-test('a list that was on its way does not undo what a frame told meanwhile', async () => {
-  const { controller, crew, push } = await room();
+test('whatever happens to the crew while a list is on its way outlives that list', async () => {
+  const { controller, crew, answering, asked, push } = await room({
+    [API_ROUTES.bots.markRead]: () => ({ unreadCount: 1 }),
+    [API_ROUTES.bots.update]: () => ({ id: 'bo', name: 'Bo the Second', status: 'IDLE' }),
+    [API_ROUTES.groups.update]: () => ({ id: 'g', name: 'Studio' }),
+  });
+  const thread = { id: 't', preview: { text: 'Old news.', createdAt: new Date(0) } };
+  const old = ['ada', 'bo', 'cy', 'di'].map((id) => ({ ...bots[1]!, id, thread, unreadCount: 0 }));
+  const oldGroups = [{ id: 'g', name: 'Office' }];
+  answering[API_ROUTES.bots.list] = () => old;
+  answering[API_ROUTES.groups.list] = () => oldGroups;
+  await controller.reloadBots();
+
+  let arrive = () => {};
+  const isDue = new Promise<void>((resolve) => (arrive = resolve));
+  answering[API_ROUTES.bots.list] = () => isDue.then(() => old);
+  answering[API_ROUTES.groups.list] = () => isDue.then(() => oldGroups);
   const reloaded = controller.reloadBots();
+  asked();
+  push('message.created', message('ada'), 'bo');
+  push('message.deleted', { botId: 'di', messageIds: ['m0'], cleared: true }, 'di');
   push('bot.status', { botId: 'ada', status: 'THINKING' }, 'ada');
+  push('sandbox.state', { botId: 'cy', state: 'STOPPED', ...size }, 'cy');
+  await controller.markUnread('cy');
+  await controller.saveBot('bo', { name: 'Bo the Second' });
+  await controller.saveGroup('g', { name: 'Studio' });
+  const kept = crew();
+  expect(kept.bots).toMatchObject([
+    { status: 'THINKING' },
+    { name: 'Bo the Second', thread: { preview: { text: 'Done.' } } },
+    { sandbox: { state: 'STOPPED' } },
+    { thread: { preview: null } },
+  ]);
+  expect(Object.fromEntries(kept.unreadByBot)).toEqual({ ada: 0, bo: 1, cy: 1, di: 0 });
+
+  arrive();
   await reloaded;
-  expect(crew().bots[0]!.status).toBe('THINKING');
-  expect(crew().activityByBot.has('ada')).toBe(true);
+  expect(crew()).toEqual({ ...kept, botsStatus: 'ready' });
+  // Nobody knows whether that list had counted the message.
+  await settled();
+  expect(asked().filter((request) => request === 'GET /bots')).toHaveLength(1);
+});
+
+test('a list that is refused is asked for until it is there', async () => {
+  let refusals = 0;
+  const refuseFirst = (answer: unknown) => () => {
+    refusals += 1;
+    if (refusals <= 4) throw new Error('busy');
+    return answer;
+  };
+  const { crew, answering, reconnect } = await room();
+  answering[API_ROUTES.bots.list] = refuseFirst([{ ...bots[0]!, name: 'Ada L.' }]);
+  answering[API_ROUTES.groups.list] = refuseFirst([{ id: 'g' }]);
+  await reconnect();
+  expect(crew()).toMatchObject({ bots: [{ name: 'Ada L.' }], groups: [{ id: 'g' }] });
+});
+
+test('after a new connection the open conversation is read, unless it was marked unread', async () => {
+  const { controller, asked, reconnect } = await room({
+    [API_ROUTES.bots.markRead]: () => ({ unreadCount: 1 }),
+  });
+  asked();
+  await reconnect();
+  expect(asked()).toEqual([...reload, ...read]);
+  await controller.markUnread('ada');
+  asked();
+  await reconnect();
+  expect(asked()).toEqual(reload);
 });
 
 test('a new connection makes up for what was missed on none', async () => {
@@ -158,7 +220,7 @@ test('a new connection makes up for what was missed on none', async () => {
   await reconnect();
   expect(crew().seatControlByBot.size).toBe(0);
   expect(crew().work.tasks).toBe(1);
-  expect(asked()).toEqual([...reload, 'GET /recordings/r1']);
+  expect(asked()).toEqual([...reload, ...read, 'GET /recordings/r1']);
   expect(crew().recordingByBot.get('bo')).toMatchObject({ counts: { x11: 1, cdp: 2 } });
 });
 

@@ -1,13 +1,12 @@
 import type { ClientFrame, ServerFrame } from '@tovrane/shared/ws';
 import type { ApiClient } from '../api/ApiClient';
-import { toApiFailure } from '../api/apiFailure';
-import { listBots, listGroups, markBotRead } from '../api/bots';
+import { markBotRead } from '../api/bots';
 import { getRecording } from '../api/computer';
 import { isPeerMessage } from '../messages/authorship';
-import { createLoader } from '../store/createLoader';
 import { createStore } from '../store/store';
 import { createBotFrames } from './createBotFrames';
 import { createComputerOperations } from './createComputerOperations';
+import { createCrewLists } from './createCrewLists';
 import { createCrewOperations } from './createCrewOperations';
 import { crewReducer, type CrewAction } from './crewReducer';
 import { INITIAL_CREW_STATE } from './crewState';
@@ -39,38 +38,24 @@ export function createCrewController({
   });
 
   function dispatch(action: CrewAction): void {
+    lists.happened(action);
     const next = crewReducer(state.get(), action);
     if (next !== state.get()) state.set(next);
   }
 
-  /** For each list of bots that is on its way, the frames that it may not know of yet. */
-  const newerFrames = new Set<ServerFrame[]>();
-  const loadBots = createLoader({
-    async request() {
-      const frames: ServerFrame[] = [];
-      newerFrames.add(frames);
-      try {
-        return { bots: await listBots(client), frames };
-      } finally {
-        newerFrames.delete(frames);
-      }
-    },
-    loaded: ({ bots, frames }) => dispatch({ type: 'bots/loaded', bots, frames }),
-    failed: (error) => dispatch({ type: 'bots/failed', error: toApiFailure(error) }),
-  });
-  const loadGroups = createLoader({
-    request: () => listGroups(client),
-    loaded: (groups) => dispatch({ type: 'groups/loaded', groups }),
-    failed: () => {}, // the groups stay as they were
-  });
-
-  async function reloadBots(): Promise<void> {
-    dispatch({ type: 'bots/loading' });
-    await Promise.all([loadGroups(), loadBots()]);
-  }
+  const isConnected = () => socket.connection.get().status === 'connected';
+  const { wait } = connection;
+  const lists = createCrewLists({ client, state, dispatch, isConnected, wait });
+  const { reloadBots } = lists;
 
   /** Nobody waits for it: the next reading makes up for one that failed. */
   const markRead = (botId: string) => void markBotRead(client, botId).catch(() => {});
+
+  /** What arrives there is read, unless the person has marked the bot unread. */
+  function readOpenConversation(): void {
+    const { viewedBotId, unreadByBot } = state.get();
+    if (viewedBotId !== null && !unreadByBot.get(viewedBotId)) markRead(viewedBotId);
+  }
 
   async function refreshRecording(botId: string, recordingId: string): Promise<void> {
     const status = await getRecording(client, recordingId).catch(() => null);
@@ -78,7 +63,6 @@ export function createCrewController({
   }
 
   function receive(frame: ServerFrame): void {
-    for (const frames of newerFrames) frames.push(frame);
     dispatch({ type: 'ws/frame', frame });
     deliver(frame);
 
@@ -98,10 +82,16 @@ export function createCrewController({
         if (frame.payload.status !== 'IDLE') break;
         // What it said meanwhile is counted by the orchestrator.
         if (frame.payload.botId !== viewedBotId) void reloadBots();
-        if (isViewed) markRead(frame.botId!);
+        if (isViewed) readOpenConversation();
         break;
       case 'message.created':
-        if (isViewed && isPeerMessage(frame.payload, frame.botId!)) markRead(frame.botId!);
+        if (!frame.botId || !isPeerMessage(frame.payload, frame.botId)) break;
+        if (isViewed) readOpenConversation();
+        else lists.countAgain();
+        break;
+      case 'message.deleted':
+        // The bot's row may show its text, and only the list knows what was said before.
+        if (!frame.payload.cleared) void reloadBots();
         break;
       case 'recording.state': {
         const { recordingId, state: stage } = frame.payload;
@@ -116,6 +106,7 @@ export function createCrewController({
   function catchUp(): void {
     dispatch({ type: 'work/resync' });
     void reloadBots();
+    readOpenConversation();
     for (const [botId, recording] of state.get().recordingByBot) {
       const isOpen = recording.kind !== 'ready' && recording.kind !== 'failed';
       const recordingId = recordingIdOf(recording);
@@ -125,14 +116,14 @@ export function createCrewController({
 
   let hasConnected = false;
   function followConnection(): void {
-    if (socket.connection.get().status !== 'connected') {
+    if (!isConnected()) {
       dispatch({ type: 'seat-control/reset' });
       return;
     }
     updateNotice.set(null);
     if (hasConnected) catchUp();
     // The first list was asked for when there was nobody to answer.
-    else if (state.get().botsStatus === 'error') void reloadBots();
+    else lists.loadRefused();
     hasConnected = true;
   }
 
@@ -163,7 +154,10 @@ export function createCrewController({
         socket.stop();
       };
     },
+    /** Whose conversation the person has before them: nothing in it is unread. */
     select(botId: string | null): void {
+      const { viewedBotId, unreadByBot } = state.get();
+      if (botId === viewedBotId && !unreadByBot.get(botId ?? '')) return;
       dispatch({ type: 'selection/changed', botId });
       if (botId !== null) markRead(botId);
     },

@@ -52,6 +52,18 @@ export const changeComputer = (
     bot.sandbox ? { ...bot, sandbox: { ...bot.sandbox, ...changes } } : bot,
   );
 
+type Preview = NonNullable<BotWithSandbox['thread']>['preview'];
+
+/** The newest thing that was said in a bot's conversation. */
+export const changePreview = (
+  bots: readonly BotWithSandbox[],
+  botId: string,
+  change: (newest: Preview) => Preview,
+) =>
+  changeBot(bots, botId, (bot) =>
+    bot.thread ? { ...bot, thread: { ...bot.thread, preview: change(bot.thread.preview) } } : bot,
+  );
+
 /** A list as it was just loaded, with the records known so far wherever they are still true. */
 export function reloaded<Item extends { id: string }>(
   known: readonly Item[],

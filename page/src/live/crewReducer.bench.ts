@@ -16,7 +16,8 @@ const crewOf500 = () =>
     createdAt: new Date(number),
   })) as BotWithSandbox[];
 
-const loaded = () => ({ type: 'bots/loaded', bots: crewOf500(), frames: [] }) as const;
+const loaded = () =>
+  ({ type: 'bots/loaded', bots: crewOf500(), asked: INITIAL_CREW_STATE, since: [] }) as const;
 const crew = crewReducer(INITIAL_CREW_STATE, loaded());
 const status = frame('bot.status', { botId: 'bot-250', status: 'THINKING' }) as ServerFrame;
 

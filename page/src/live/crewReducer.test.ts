@@ -22,7 +22,8 @@ const withComputer = { sandbox: computer as BotWithSandbox['sandbox'] };
 const loaded = (...bots: BotWithSandbox[]): CrewAction => ({
   type: 'bots/loaded',
   bots,
-  frames: [],
+  asked: { ...INITIAL_CREW_STATE, viewedBotId: 'ada' },
+  since: [],
 });
 
 const framed = (type: string, payload: object, botId?: string): CrewAction => ({
@@ -56,16 +57,6 @@ describe('a list of the bots', () => {
       loaded(bot('ada', { status: 'THINKING' }), bot('bo')),
     );
     expect([...state.activityByBot.keys()]).toEqual(['ada']);
-  });
-
-  test('does not bring back what frames have told since it was asked for', () => {
-    const frames = [frame('bot.status', { botId: 'ada', status: 'IDLE' }) as ServerFrame];
-    const state = after({
-      type: 'bots/loaded',
-      bots: [bot('ada', { status: 'THINKING' })],
-      frames,
-    });
-    expect(state.bots[0]!.status).toBe('IDLE');
   });
 
   test('leaves every record that is still true in place', () => {

@@ -3,7 +3,7 @@ import type { BotWithSandbox, SandboxStatusResponse } from '@tovrane/shared/rest
 import type { ServerFrame } from '@tovrane/shared/ws';
 import { dequal } from 'dequal';
 import type { ApiFailure } from '../api/apiFailure';
-import { applyServerFrame, botsAfter, isWorking } from './applyServerFrame';
+import { applyServerFrame, isWorking } from './applyServerFrame';
 import {
   callForReload,
   changeBot,
@@ -21,11 +21,10 @@ export type CrewAction =
   | { type: 'selection/changed'; botId: string | null }
   | { type: 'unread/set'; botId: string; count: number }
   | { type: 'bots/loading' }
-  /** With the frames that came while the list was on its way and may know better. */
-  | { type: 'bots/loaded'; bots: readonly BotWithSandbox[]; frames: readonly ServerFrame[] }
+  | ({ type: 'bots/loaded'; bots: readonly BotWithSandbox[] } & OnItsWay)
   | { type: 'bots/failed'; error: ApiFailure }
   | { type: 'bot/patched'; bot: Bot }
-  | { type: 'groups/loaded'; groups: readonly BotGroup[] }
+  | ({ type: 'groups/loaded'; groups: readonly BotGroup[] } & OnItsWay)
   | { type: 'group/saved'; group: BotGroup }
   | { type: 'group/removed'; groupId: string }
   | { type: 'seat-control/reset' }
@@ -33,6 +32,14 @@ export type CrewAction =
   | { type: 'sandbox/settled'; botId: string; status: SandboxStatusResponse }
   | { type: 'sandbox/wakeFailed'; botId: string; error: ApiFailure }
   | RecordingAction;
+
+/** What a list that took its time may not know. */
+export interface OnItsWay {
+  /** The crew when the list was asked for. */
+  asked: CrewState;
+  /** What has happened to it since. */
+  since: readonly CrewAction[];
+}
 
 /** An action that changes nothing gives back the same state. */
 export function crewReducer(state: CrewState, action: CrewAction): CrewState {
@@ -51,7 +58,7 @@ export function crewReducer(state: CrewState, action: CrewAction): CrewState {
     case 'bots/loading':
       return patched(state, { botsStatus: 'loading', botsError: null });
     case 'bots/loaded':
-      return withLoadedBots(state, action.frames.reduce(botsAfter, action.bots));
+      return withLoadedBots(state, action);
     case 'bots/failed':
       return patched(state, { botsStatus: 'error', botsError: action.error });
     case 'bot/patched': {
@@ -62,7 +69,9 @@ export function crewReducer(state: CrewState, action: CrewAction): CrewState {
     }
 
     case 'groups/loaded':
-      return patched(state, { groups: reloaded(state.groups, action.groups) });
+      return patched(state, {
+        groups: reloaded(state.groups, happenedSince(action, { groups: action.groups }).groups),
+      });
     case 'group/saved': {
       const others = state.groups.filter(({ id }) => id !== action.group.id);
       const groups = [...others, action.group].toSorted(
@@ -106,22 +115,30 @@ export function crewReducer(state: CrewState, action: CrewAction): CrewState {
   }
 }
 
-function withLoadedBots(state: CrewState, loaded: readonly BotWithSandbox[]): CrewState {
-  const { viewedBotId, unreadByBot } = state;
-  const unread = new Map(
-    loaded.map(({ id, unreadCount }) => [
+/** As if the list had come at once, and everything else after it: whatever is newer wins. */
+const happenedSince = ({ asked, since }: OnItsWay, listed: Partial<CrewState>): CrewState =>
+  since.reduce(crewReducer, { ...asked, ...listed });
+
+function withLoadedBots(
+  state: CrewState,
+  list: Extract<CrewAction, { type: 'bots/loaded' }>,
+): CrewState {
+  const { viewedBotId, unreadByBot } = list.asked;
+  const listed = new Map(
+    list.bots.map(({ id, unreadCount }) => [
       id,
       // Whatever arrives in the open conversation is read, though the orchestrator may not know yet.
       id === viewedBotId ? (unreadByBot.get(id) ?? 0) : unreadCount,
     ]),
   );
+  const now = happenedSince(list, { bots: list.bots, unreadByBot: listed });
   const next = patched(state, {
-    bots: reloaded(state.bots, loaded),
+    bots: reloaded(state.bots, now.bots),
     botsStatus: 'ready',
     botsError: null,
-    unreadByBot: dequal(unreadByBot, unread) ? unreadByBot : unread,
+    unreadByBot: dequal(state.unreadByBot, now.unreadByBot) ? state.unreadByBot : now.unreadByBot,
   });
-  return loaded
+  return now.bots
     .filter(({ status }) => !isWorking(status))
     .reduce((state, { id }) => setForBot(state, 'activityByBot', id, undefined), next);
 }

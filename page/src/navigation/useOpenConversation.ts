@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { useComposerDrafts } from '../chat/composerDrafts';
+import { useCrew } from '../live/CrewContext';
 import { useNavigation } from './NavigationContext';
 
 /** Shows a bot's conversation, ready for the person to write: left where it was, the focus would
@@ -7,11 +8,14 @@ import { useNavigation } from './NavigationContext';
 export function useOpenConversation(): (botId: string) => void {
   const { selectBot } = useNavigation();
   const { seed } = useComposerDrafts();
+  const { select } = useCrew();
   return useCallback(
     (botId) => {
       selectBot(botId);
+      // It may be open already, and marked unread.
+      select(botId);
       seed(botId, { text: '' });
     },
-    [selectBot, seed],
+    [selectBot, seed, select],
   );
 }

@@ -46,9 +46,9 @@ export function RoomScreen({ session }: { session: Session }) {
 }
 
 function LiveCrew({ children }: { children: ReactNode }) {
-  const { selectedId } = useNavigation();
+  const { selectedId, workView } = useNavigation();
   return (
-    <CrewProvider selectedId={selectedId}>
+    <CrewProvider viewedId={workView ? null : selectedId}>
       <WorkProjectsProvider>
         <ChatProvider>{children}</ChatProvider>
       </WorkProjectsProvider>
