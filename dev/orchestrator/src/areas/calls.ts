@@ -5,7 +5,7 @@ import { newId } from '../state/newId';
 import type { Area, Services } from './area';
 
 /** Nobody answers there: a journey that calls stands in for the speech provider. */
-const PROVIDER_URL = 'wss://voice.tovrane.test/line';
+const PROVIDER_URL = 'wss://voice.tovrane.test';
 
 export function calls({ state }: Services): Area {
   const records = new Map<string, VoiceCall>();
@@ -22,6 +22,17 @@ export function calls({ state }: Services): Area {
         durationSeconds: null,
       });
       const maxDurationSeconds = 600;
+      if (state.voiceProvider === 'fish') {
+        const session = {
+          session_id: `session-${callId}`,
+          livekit_url: `${PROVIDER_URL}/room`,
+          token: `token-${callId}`,
+          expires_at: new Date(Date.now() + maxDurationSeconds * 1000).toISOString(),
+          max_duration_seconds: maxDurationSeconds,
+          transport: 'livekit' as const,
+        };
+        return { callId, maxDurationSeconds, line: { provider: 'fish' as const, session } };
+      }
       const prompt = `You speak for ${bot.name}. Hand whatever the user asks for to ask_bot.`;
       const overrides = {
         prompt,
@@ -29,7 +40,7 @@ export function calls({ state }: Services): Area {
         voiceId: bot.voiceId ?? 'voice-linden',
         maxDurationSeconds,
       };
-      const signedUrl = `${PROVIDER_URL}?call=${callId}`;
+      const signedUrl = `${PROVIDER_URL}/line?call=${callId}`;
       return {
         callId,
         maxDurationSeconds,

@@ -11,7 +11,7 @@ const BYTES_PER_MS = 16;
 
 export function voice({ state }: Services): Area {
   const endpoints = [
-    serve('GET /voice/status', () => ({ configured: true, provider: 'elevenlabs' as const })),
+    serve('GET /voice/status', () => ({ configured: true, provider: state.voiceProvider })),
     serve('GET /voice/voices', () => ({
       voices: [
         { id: 'voice-linden', name: 'Linden' },

@@ -10,7 +10,12 @@ import type {
   User,
 } from '@tovrane/shared/models';
 import type { ProviderConnectionWithModels, UserSettings } from '@tovrane/shared/providers';
-import type { McpServerSummary, MemoryRow, OnboardingState } from '@tovrane/shared/rest';
+import type {
+  McpServerSummary,
+  MemoryRow,
+  OnboardingState,
+  VoiceProvider,
+} from '@tovrane/shared/rest';
 import type { Deliverable, Goal, Project, Task, TaskEvent, TaskSeries } from '@tovrane/shared/work';
 import type { ApprovalRequestedPayload } from '@tovrane/shared/ws';
 import { Table } from './table';
@@ -80,6 +85,8 @@ export function createState() {
     memories: new Table<MemoryRow>('memory'),
     /** The tool calls that wait for the person's yes. */
     approvals: [] as ApprovalRequestedPayload[],
+    /** Who speaks in calls. */
+    voiceProvider: 'elevenlabs' as VoiceProvider,
     plugins: new Table<McpServerSummary>('plugin'),
     connections: new Table<ProviderConnectionWithModels>('connection'),
   };

@@ -53,6 +53,7 @@ export class VoiceCallController {
   #snapshot = INITIAL_CALL_SNAPSHOT;
   #callId: string | null = null;
   #connection: VoiceLineConnection | null = null;
+  readonly #connecting = new AbortController();
   #limit: ReturnType<typeof setTimeout> | undefined;
   #isOver = false;
 
@@ -101,6 +102,7 @@ export class VoiceCallController {
         ...(inputDeviceId !== undefined && { inputDeviceId }),
         askBot: (request) => this.#ask(request),
         events: this.#events(),
+        signal: this.#connecting.signal,
       });
       if (this.#isOver) await connection.endSession().catch(() => {});
       else this.#connection = connection;
@@ -182,6 +184,7 @@ export class VoiceCallController {
     this.#close();
     const connection = this.#connection;
     this.#connection = null;
+    if (!connection) this.#connecting.abort();
     if (endsLine) await connection?.endSession().catch(() => {});
     await this.#report({ ended: true });
     this.#end(this.#snapshot.error);

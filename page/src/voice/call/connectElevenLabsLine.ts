@@ -9,21 +9,23 @@ const AGENT_LANGUAGES: readonly string[] = (
   'uk ur vi zh'
 ).split(' ');
 
-type StartConversation = (options: PartialOptions) => Promise<VoiceLineConnection>;
+type StartConversation = (
+  options: PartialOptions,
+  address: string,
+  signal: AbortSignal,
+) => Promise<VoiceLineConnection>;
 
 /** The client is large, and most days nobody calls. */
-const startConversation: StartConversation = async (options) => {
-  const { VoiceConversation } = await import('@elevenlabs/client');
-  return VoiceConversation.startSession(options);
-};
+const startConversation: StartConversation = async (...session) =>
+  (await import('./startElevenLabs')).startElevenLabs(...session);
 
 export function connectElevenLabsLine(
-  { line, askBot, events, inputDeviceId }: VoiceLineOptions<ElevenLabsCallLine>,
+  { line, askBot, events, inputDeviceId, signal }: VoiceLineOptions<ElevenLabsCallLine>,
   start = startConversation,
 ): Promise<VoiceLineConnection> {
   const { prompt, firstMessage, voiceId, language } = line.overrides;
   const problem = () => events.failed(translate('voice.callSession.connectionProblem'));
-  return start({
+  const session: PartialOptions = {
     signedUrl: line.signedUrl,
     connectionType: 'websocket',
     ...(inputDeviceId !== undefined && { inputDeviceId }),
@@ -49,7 +51,8 @@ export function connectElevenLabsLine(
     onModeChange: ({ mode }) => events.agentSpeech(mode === 'speaking'),
     onVadScore: ({ vadScore }) => events.userSpeech(vadScore > 0.5),
     onError: problem,
-  });
+  };
+  return start(session, line.signedUrl, signal);
 }
 
 const requestOf = (parameters: unknown): string =>

@@ -2,10 +2,14 @@ import { connectElevenLabsLine } from './connectElevenLabsLine';
 import { createFishLineConnector } from './createFishLineConnector';
 import type { VoiceLineConnector } from './voiceLine';
 
-/** Their client is not part of the application yet, so a call over such a line can't connect. */
-const connectFishLine = createFishLineConnector(() =>
-  Promise.reject(new Error('There is no client for Fish Audio lines.')),
-);
+/** Its code is large, and most days nobody calls. */
+const connectFishLine = createFishLineConnector(async (options) => {
+  const [{ startFishAgent }, { joinCallRoom }] = await Promise.all([
+    import('./startFishAgent'),
+    import('./joinCallRoom'),
+  ]);
+  return startFishAgent(joinCallRoom, options);
+});
 
 export const connectVoiceLine: VoiceLineConnector = ({ line, ...options }) =>
   line.provider === 'fish'

@@ -2,13 +2,14 @@ import type { FishCallLine, FishCallSession } from '@tovrane/shared/rest';
 import { translate } from '../../text/translation';
 import { answerAskBot, type VoiceLineConnector } from './voiceLine';
 
-type FishAgentMode = 'listening' | 'speaking' | 'thinking';
+export type FishAgentMode = 'listening' | 'speaking' | 'thinking';
 
-/** What the provider's client is started with. */
+/** What the agent's side is started with. */
 export interface FishAgentOptions {
   sessionToken: FishCallSession;
   inputDeviceId?: string;
-  clientTools: Record<string, (parameters: { request?: unknown }) => string>;
+  signal: AbortSignal;
+  clientTools: Record<string, (parameters?: { request?: unknown }) => string>;
   onConnect(sessionId: string): void;
   onDisconnect(): void;
   onModeChange(mode: FishAgentMode): void;
@@ -17,8 +18,9 @@ export interface FishAgentOptions {
   onError(): void;
 }
 
-interface FishAgentSession {
-  readonly mode: FishAgentMode;
+export interface FishAgentSession {
+  /** Null until the agent is ready. */
+  readonly mode: FishAgentMode | null;
   /** Without audio, the agent answers in writing alone. */
   sendUserMessage(text: string, options: { audio: boolean }): void;
   sendUserActivity(): void;
@@ -41,7 +43,7 @@ export const createFishLineConnector =
   (
     startSession: (options: FishAgentOptions) => Promise<FishAgentSession>,
   ): VoiceLineConnector<FishCallLine> =>
-  async ({ line, askBot, events, inputDeviceId }) => {
+  async ({ line, askBot, events, inputDeviceId, signal }) => {
     let session: FishAgentSession | null = null;
     let mode: FishAgentMode | null = null;
     let lastActivityAt = Date.now();
@@ -86,8 +88,10 @@ export const createFishLineConnector =
     const started = await startSession({
       sessionToken: line.session,
       ...(inputDeviceId !== undefined && { inputDeviceId }),
+      signal,
       clientTools: {
-        ask_bot: ({ request }) => answerAskBot(askBot, typeof request === 'string' ? request : ''),
+        ask_bot: ({ request } = {}) =>
+          answerAskBot(askBot, typeof request === 'string' ? request : ''),
       },
       onConnect: events.connected,
       onDisconnect() {

@@ -138,7 +138,9 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
 
   function answer(messageIds: readonly string[], outcome: string, spoken: string) {
     const answered = messageIds.flatMap((id) => requests.get(id) ?? []);
+    if (answered.length === 0) return;
     for (const id of messageIds) requests.delete(id);
+    if (requests.size === 0) stopGivingUp();
     const list = answered.map((request) => JSON.stringify(request)).join(', ');
     tellStatus(`${outcome} ${list}. The answer follows.`);
     answers.push(spoken);
@@ -241,6 +243,8 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
     /** What the bot does goes on, but nobody is there to hear of it. */
     close() {
       isClosed = true;
+      requests.clear();
+      sending.clear();
       stopWaiting();
       clearTimeout(answerPause);
     },

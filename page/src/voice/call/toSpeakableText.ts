@@ -21,19 +21,33 @@ const SPOKEN_REST_NOTE = 'The rest is in the chat.';
 const MOST_SPOKEN = 2500;
 const KEPT_OF_LONGER = 2475;
 
-/** The order counts: what is named first can't be mistaken for markup later. */
-const REWRITES: readonly [RegExp, string | ((match: string, ...groups: string[]) => string)][] = [
+type Rewrite = [RegExp, string | ((match: string, ...groups: (string | undefined)[]) => string)];
+
+/**
+ * The order counts: what is named first can't be mistaken for markup later. A pattern that may fail
+ * far behind its beginning takes in what it has read, or a long text would be read again and again.
+ */
+const REWRITES: readonly Rewrite[] = [
   [/\r\n?/g, '\n'],
-  [/```([^\n]*)\n[\s\S]*?(?:```|$)/g, (_match, info = '') => spokenCodeBlock(info)],
+  [
+    /```([^\n]*)(?:(\n)[\s\S]*?(?:```|$)|$)/g,
+    (match, info = '', lineEnd) => (lineEnd ? spokenCodeBlock(info) : match),
+  ],
   [/(?:^[ \t]*\|.*\|[ \t]*(?:\n|$))+/gm, ' (a table) \n'],
-  [/!\[([^\]]*)\]\([^)]*\)/g, (_match, text = '') => (text.trim() ? text : 'an image')],
-  [/\[([^\]]+)\]\([^)]*\)/g, '$1'],
+  [
+    /!\[([^\]]*)(?:\](?:\([^)]*(\)|$))?|$)/g,
+    (match, text = '', isClosed) => (isClosed ? (text.trim() && text) || 'an image' : match),
+  ],
+  [
+    /\[([^\]]+)(?:\](?:\([^)]*(\)|$))?|$)/g,
+    (match, text = '', isClosed) => (isClosed ? text : match),
+  ],
   [/<?https?:\/\/[^\s>)]*>?/g, 'a link'],
   [/`([^`\n]+)`/g, '$1'],
   [/(\*\*|__)(.+?)\1/g, '$2'],
   [/(^|[\s(])[*_]([^*_\s][^*_\n]*)[*_](?=[\s).,!?:;]|$)/g, '$1$2'],
   [/~~(.+?)~~/g, '$1'],
-  [/^\s*(?:-{3,}|\*{3,}|_{3,})\s*$/gm, ''],
+  [/^[^\S\n]*(?:-{3,}|\*{3,}|_{3,})[^\S\n]*$/gm, ''],
   // Of a path, only the file. It begins where a word does, or long words would take long.
   [/(?<![\w.@~/-])\/*(?:[\w.@~-]+\/+)+([\w.-]+\.[a-z\d]{1,8})\b/gi, '$1'],
 ];
@@ -46,7 +60,7 @@ export function toSpeakableText(markdown: string): string {
   const sentences = plain.split('\n').map(speakableLine).filter(Boolean).join(' ');
   return capSpokenText(
     sentences
-      .replace(/\s+(?=[.,!?:;])/g, '')
+      .replace(/\s+([.,!?:;])?/g, (blanks, sign?: string) => sign ?? blanks)
       .replace(/\.{2,}/g, '.')
       .replace(/\s{2,}/g, ' ')
       .trim(),

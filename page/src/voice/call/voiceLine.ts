@@ -9,6 +9,8 @@ export interface VoiceLineOptions<Line extends CallLine = CallLine> {
   events: VoiceLineEvents;
   /** The system's microphone without it. */
   inputDeviceId?: string;
+  /** Gives up what is still connecting, at once: the person has hung up. */
+  signal: AbortSignal;
 }
 
 export interface VoiceLineEvents {

@@ -1,7 +1,10 @@
 import type { PartialOptions } from '@elevenlabs/client';
+import type { FishCallSession } from '@tovrane/shared/rest';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { connectElevenLabsLine } from './connectElevenLabsLine';
 import { createFishLineConnector, type FishAgentOptions } from './createFishLineConnector';
+import type { CallRoomEvents } from './joinCallRoom';
+import { startFishAgent } from './startFishAgent';
 import type { VoiceLineEvents } from './voiceLine';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -45,6 +48,7 @@ async function startElevenLabs(language?: string) {
       },
       askBot,
       events,
+      signal: new AbortController().signal,
     },
     async (given) => {
       options = given;
@@ -99,7 +103,12 @@ async function startFish() {
       setMicMuted: () => Promise.reject(new Error('no microphone')),
       end: async () => note('ended')(),
     };
-  })({ line: { provider: 'fish', session: {} as never }, askBot, events });
+  })({
+    line: { provider: 'fish', session: {} as never },
+    askBot,
+    events,
+    signal: new AbortController().signal,
+  });
   return { line, client, news };
 }
 
@@ -135,4 +144,80 @@ test('a Fish agent is told the latest update after a quiet spell, and answers it
   line.sendContextualUpdate('four');
   await vi.advanceTimersByTimeAsync(5000);
   expect(news()).toEqual([['disconnected']]);
+});
+
+test('a Fish agent is met in its room, and says there what it does and wants', async () => {
+  const { events, askBot, note, news } = logged();
+  let agent!: CallRoomEvents;
+  const connect = createFishLineConnector((options) =>
+    startFishAgent(async ({ address, token }, given) => {
+      note('joined')(address, token);
+      agent = given;
+      agent.agentState('initializing');
+      return {
+        send: note('sent'),
+        setMicMuted: async () => {},
+        leave: async () => agent.left(),
+      };
+    }, options),
+  );
+  const session = {
+    session_id: 's',
+    livekit_url: 'wss://room.test/',
+    token: 't',
+  } as FishCallSession;
+  const { signal } = new AbortController();
+  const line = await connect({ line: { provider: 'fish', session }, askBot, events, signal });
+  expect(news()).toEqual([
+    ['joined', 'wss://room.test/', 't'],
+    ['connected', 's'],
+  ]);
+
+  agent.agentState('speaking');
+  agent.agentState('idle');
+  agent.agentState('listening');
+  agent.agentEvent({ type: 'tool.started' });
+  const call = { type: 'client_tool.call', callId: 'c', expectsResponse: true };
+  agent.agentEvent({ ...call, toolName: 'ask_bot', params: { request: 'tea' } });
+  agent.agentEvent({ ...call, toolName: 'ask_bot' });
+  agent.agentEvent({ ...call, toolName: 'constructor' });
+  agent.agentEvent({ type: 'error', code: 'provider_error' });
+  line.sendUserMessage('Hello');
+  await vi.advanceTimersByTimeAsync(0);
+  const result = { type: 'client_tool.result', callId: 'c' };
+  expect(news()).toEqual([
+    ['agentSpeech', true],
+    ['agentSpeech', false],
+    ['failed', 'The call had a problem with its connection.'],
+    ['sent', { type: 'user.message', text: 'Hello' }],
+    ['sent', { ...result, result: 'Asked tea.' }],
+    ['sent', { ...result, result: 'Nothing was asked.' }],
+    ['sent', { ...result, result: 'There is no tool "constructor".', isError: true }],
+  ]);
+
+  await line.endSession();
+  expect(news()).toEqual([['sent', { type: 'user.hangup' }], ['disconnected']]);
+});
+
+test.each([
+  [{ type: 'session.ended', reason: 'limit' }, [['disconnected']]],
+  // Broken off: the person is told why nobody speaks any more.
+  [null, [['failed', 'The call had a problem with its connection.'], ['disconnected']]],
+])('a Fish agent that leaves after saying %j', async (goodbye, told) => {
+  const { events, askBot, news } = logged();
+  let agent!: CallRoomEvents;
+  const connect = createFishLineConnector((options) =>
+    startFishAgent(async (_room, given) => {
+      agent = given;
+      return { send() {}, setMicMuted: async () => {}, leave: async () => agent.left() };
+    }, options),
+  );
+  const { signal } = new AbortController();
+  const line = { provider: 'fish' as const, session: {} as FishCallSession };
+  await connect({ line, askBot, events, signal });
+  news();
+  if (goodbye) agent.agentEvent(goodbye);
+  else agent.left();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(news()).toEqual(told);
 });
