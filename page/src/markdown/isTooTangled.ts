@@ -14,7 +14,7 @@ const MARKS_OF_A_BUTTON = 10;
 export function isTooTangled(source: string): boolean {
   let marks = 0;
   let inParagraph = 0;
-  for (const [mark] of source.matchAll(MARKS)) {
+  for (const [mark] of source.replaceAll(/\r\n?/g, '\n').matchAll(MARKS)) {
     if (/^\n./s.test(mark)) {
       inParagraph = 0;
       continue;

@@ -16,12 +16,12 @@ type TreePlugin = () => (tree: MarkdownNode) => void;
 const textNode = (value: string): MarkdownNode => ({ type: 'text', value });
 
 /** Gives what stands in a node's place, or undefined to look inside it. */
-type Replace = (node: MarkdownNode) => MarkdownNode[] | undefined;
+type Replace = (node: MarkdownNode, parent: MarkdownNode) => MarkdownNode[] | undefined;
 
 function replaceInside(parent: MarkdownNode, replace: Replace, closed: readonly string[]): void {
   if (!parent.children || closed.includes(parent.type)) return;
   parent.children = parent.children.flatMap((child) => {
-    const replaced = replace(child);
+    const replaced = replace(child, parent);
     if (!replaced) replaceInside(child, replace, closed);
     return replaced ?? child;
   });
@@ -33,11 +33,21 @@ const replacing =
   (tree) =>
     replaceInside(tree, replace, closed);
 
+const BLOCK_PARENTS = new Set(['root', 'blockquote', 'listItem', 'footnoteDefinition']);
+
+/** HTML is read as it was written. Only in a table there is no other way to break a line. */
+export const htmlTextPlugin = replacing(({ type, value = '' }, parent) => {
+  if (type !== 'html') return undefined;
+  if (parent.type === 'tableCell' && /^<br\s*\/?>$/i.test(value)) return [{ type: 'break' }];
+  const text = textNode(value);
+  return [BLOCK_PARENTS.has(parent.type) ? { type: 'paragraph', children: [text] } : text];
+});
+
 /** Bots write line by line, and mean each line. */
 export const lineBreakPlugin = replacing(({ type, value }) => {
-  if (type !== 'text' || !value?.includes('\n')) return undefined;
+  if (type !== 'text' || !value || !/[\r\n]/.test(value)) return undefined;
   return value
-    .split('\n')
+    .split(/\r\n?|\n/)
     .flatMap((line, at) => [
       ...(at > 0 ? [{ type: 'break' }] : []),
       ...(line ? [textNode(line)] : []),
@@ -79,7 +89,7 @@ export function botMentionPlugin(bots: readonly MentionBot[]): TreePlugin {
             },
       );
     },
-    ['link', 'linkReference'],
+    ['link', 'linkReference', 'imageText'],
   );
 }
 

@@ -55,10 +55,18 @@ test.each([
   ['*@C++ (x)*!', `<em>${mention('c', '@C++ (x)')}</em>!`],
   ['![a chart](https://a.b/x.png) ![](x.png)', '<picture>a chart</picture> <picture></picture>'],
   ['<mention botid="nova">x</mention>', '&lt;mention botid=&quot;nova&quot;&gt;x&lt;/mention&gt;'],
+  ['![see @Nova](x.png)', '<picture>see @Nova</picture>'],
+  ['<div>\n  two\n</div>', '&lt;div&gt;<br/>\ntwo<br/>\n&lt;/div&gt;'],
+  ['a <b>\ntwo</b> <br>', 'a &lt;b&gt;<br/>\ntwo&lt;/b&gt; &lt;br&gt;'],
+  ['one\rtwo\r\nthree', 'one<br/>\ntwo<br/>\nthree'],
   ['[x](HTTPS://a.b/)', '<a href="https://a.b/">x</a>'],
   ['[x](javascript:alert(1))', '<span>x</span>'],
 ])('%s', (source, expected) => {
   expect(html(source)).toBe(`<p>${expected}</p>`);
+});
+
+test('only <br> breaks the line in the cell of a table', () => {
+  expect(html('|a|\n|-|\n|x<br>y<BR/><i>z|')).toContain('>x<br/>\ny<br/>\n&lt;i&gt;z</td>');
 });
 
 test('a renderer whose defaults have changed is refused, not trusted', () => {
@@ -69,6 +77,6 @@ test('a text is shown as written only when its markup could freeze the window', 
   const item = '- **Point**: see [the page](https://a.b/) and `code`\n';
   expect(isTooTangled(item.repeat(500))).toBe(false);
   expect(isTooTangled('| a | b |\n'.repeat(2000))).toBe(false);
-  const hostile = ['**a', '[', 'a\n', '```\n', ' /home/bot/a'];
+  const hostile = ['**a', '[', 'a\n', 'a\r', '```\n', ' /home/bot/a'];
   expect(hostile.filter((text) => !isTooTangled(text.repeat(10_000)))).toEqual([]);
 });

@@ -1,6 +1,7 @@
 import { defaultRemarkPlugins, type StreamdownProps } from 'streamdown/core';
 import {
   botMentionPlugin,
+  htmlTextPlugin,
   imageTextPlugin,
   lineBreakPlugin,
   linkSchemePlugin,
@@ -12,6 +13,7 @@ type TreePlugins = NonNullable<StreamdownProps['remarkPlugins']>;
 
 const WITHOUT_MENTIONS = [
   ...Object.values(defaultRemarkPlugins),
+  htmlTextPlugin,
   lineBreakPlugin,
   sandboxPathPlugin,
   linkSchemePlugin,
