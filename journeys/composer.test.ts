@@ -9,6 +9,13 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   const transcript = page.locator('[data-transcript-content]');
   orchestrator.chat.pace(0);
 
+  await open('Iris');
+  await fieldOf('Iris').and(page.locator(':focus')).waitFor();
+  await open('Iris');
+  await page.keyboard.type('find the trains');
+  expect(await fieldOf('Iris').inputValue()).toBe('find the trains');
+  expect(await fieldOf('Iris').evaluate(pasteCells)).toBe('as text');
+
   await open('Ada');
   await fieldOf('Ada').and(page.locator(':focus')).waitFor();
   await page.keyboard.type('Is this ours?');
@@ -43,3 +50,12 @@ test('what somebody writes stays with its bot until it has gone out', async () =
     attachments: [{ filename: 'invoice.txt' }],
   });
 });
+
+/** What a spreadsheet copies: the cells as a table, and a picture of them. */
+function pasteCells(field: Element) {
+  const clipboardData = new DataTransfer();
+  clipboardData.setData('text/html', '<table><td>86.20</td></table>');
+  clipboardData.items.add(new File(['…'], 'cells.png', { type: 'image/png' }));
+  const options = { clipboardData, bubbles: true, cancelable: true };
+  return field.dispatchEvent(new ClipboardEvent('paste', options)) ? 'as text' : 'as a picture';
+}

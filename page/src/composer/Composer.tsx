@@ -94,6 +94,10 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
       if (input.closest('[inert]')) return;
       document.removeEventListener('focusin', takeFocus);
       focusAtEnd(input);
+      // A row that was pressed to get here takes the focus once its press has been heard.
+      setTimeout(() => {
+        if (document.activeElement !== input && !input.closest('[inert]')) focusAtEnd(input);
+      });
       drafts.focusTaken(bot.id);
     }
     document.addEventListener('focusin', takeFocus);
@@ -147,6 +151,8 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   );
 
   function paste(event: ClipboardEvent) {
+    // Cells of a spreadsheet come with a picture of themselves.
+    if (/<table\b/i.test(event.clipboardData.getData('text/html'))) return;
     const images = clipboardImageFiles(event);
     if (images.length === 0) return;
     event.preventDefault();

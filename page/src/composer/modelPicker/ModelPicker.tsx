@@ -118,10 +118,10 @@ function ModelList({ catalog }: { catalog: ModelCatalogState }) {
         autoFocus
         fullWidth
         variant="secondary"
-        aria-label={t('composer.model.search')}
+        aria-label={t('composer.model.label')}
         className="p-2 pb-1"
       >
-        <SearchField.Group>
+        <SearchField.Group aria-label={t('composer.model.search')}>
           <SearchField.SearchIcon />
           <SearchField.Input placeholder={t('composer.model.searchPlaceholder')} />
           <SearchField.ClearButton />

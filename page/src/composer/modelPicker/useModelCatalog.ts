@@ -1,9 +1,10 @@
 import type { ListModelOptionsResponse } from '@tovrane/shared/providers';
 import { useEffect, useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
-import { toApiFailure } from '../../api/apiFailure';
+import { isApiRequestError } from '../../api/apiFailure';
 import { listModels } from '../../api/bots';
 import { useCrew } from '../../live/CrewContext';
+import { translate } from '../../text/translation';
 
 export type ModelCatalogState = ListModelOptionsResponse &
   ({ status: 'loading' | 'ready' | 'empty' } | { status: 'error'; message: string });
@@ -23,7 +24,13 @@ export function useModelCatalog(revision: number) {
     listModels(client).then(
       (list) => settle({ status: list.models.length > 0 ? 'ready' : 'empty', ...list }),
       (error: unknown) =>
-        settle({ status: 'error', message: toApiFailure(error).message, ...NO_MODELS }),
+        settle({
+          status: 'error',
+          message: isApiRequestError(error)
+            ? error.message
+            : translate('composer.model.catalogError'),
+          ...NO_MODELS,
+        }),
     );
     return () => {
       isWanted = false;

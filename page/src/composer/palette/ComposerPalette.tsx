@@ -1,3 +1,4 @@
+import { ScrollShadow } from '@heroui/react';
 import { useEffect, useRef, type ComponentProps, type MouseEvent, type ReactNode } from 'react';
 import { useT } from '../../text/translation';
 
@@ -24,18 +25,13 @@ export function ComposerPalette({ id, label, kind, emptyText, children }: Compos
       {...marks}
       className={`tovrane-composer-palette absolute start-0 bottom-full z-20 mb-2 flex flex-col overflow-hidden rounded-2xl bg-overlay shadow-overlay ${width}`}
     >
-      <div
-        id={id}
-        role="listbox"
-        aria-label={label}
-        className="scrollbar max-h-72 overflow-y-auto p-1.5"
-      >
+      <ScrollShadow id={id} role="listbox" aria-label={label} size={28} className="max-h-72 p-1.5">
         {children.length > 0 ? (
           children
         ) : (
           <p className="px-2.5 py-3 text-sm text-muted">{emptyText}</p>
         )}
-      </div>
+      </ScrollShadow>
       <p className="border-t border-separator px-4 py-2 text-xs text-muted">
         {t('composer.palette.hint')}
       </p>
