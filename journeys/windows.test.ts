@@ -1,3 +1,6 @@
+import { writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { pathToFileURL } from 'node:url';
 import { expect, test } from 'vitest';
 import { launch } from './launch';
 
@@ -69,6 +72,32 @@ test('a page can neither leave the application nor open windows', async () => {
   );
   desktop.choose('New Bot');
   await newBot;
+});
+
+test('a page can neither read, show nor run another file of the computer', async () => {
+  const { page, profile } = await launch();
+  const script = path.join(profile, 'foreign.js');
+  writeFileSync(script, 'document.title = "foreign"');
+  const file = pathToFileURL(script).href;
+
+  const read = page.evaluate((address) => fetch(address).then(() => 'read'), file);
+  await expect(read).rejects.toThrow('Failed to fetch');
+  const outcomes = await page.evaluate((address) => {
+    const load = (element: HTMLScriptElement | HTMLIFrameElement) =>
+      new Promise<string>((resolve) => {
+        element.addEventListener('load', () => resolve('loaded'));
+        element.addEventListener('error', () => resolve('refused'));
+        element.src = address;
+        document.body.append(element);
+      });
+    return Promise.all([
+      load(document.createElement('script')),
+      load(document.createElement('iframe')),
+    ]);
+  }, file);
+  // Of a frame it is told only that something has loaded: here, nothing.
+  expect(outcomes).toEqual(['refused', 'loaded']);
+  expect(page.frames().map((frame) => frame.url())).not.toContain(file);
 });
 
 test('the menu speaks the language that the page shows', async () => {

@@ -11,6 +11,7 @@ import {
   Menu,
   nativeTheme,
   net,
+  protocol,
   safeStorage,
   session,
   shell,
@@ -42,6 +43,7 @@ import {
 } from './updates/updateController';
 import { registerMediaPermissions } from './windows/mediaPermission';
 import { registerOpenExternalIpc } from './windows/openExternal';
+import { registerPageFiles } from './windows/pageFiles';
 import { createRendererWindows } from './windows/rendererWindows';
 import { registerThemeIpc } from './windows/windowThemeIpc';
 
@@ -166,6 +168,11 @@ export function createApplication(build: DesktopBuild): Application {
       }
       registerSignInProtocol(desktopAuthScheme(edition.edition), consumeDeepLink);
       registerIpc();
+      registerPageFiles({
+        protocol,
+        pageFolder: build.pageFolder,
+        read: (address) => net.fetch(address, { bypassCustomProtocolHandlers: true }),
+      });
       registerMediaPermissions({
         session: session.defaultSession,
         isRendererContents: windows.isRendererContents,

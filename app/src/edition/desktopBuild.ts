@@ -13,6 +13,8 @@ export interface DesktopBuild {
   /** The package description; an unpackaged build has none. */
   packageJson: unknown;
   edition: DesktopEdition;
+  /** The built page with all its files. */
+  pageFolder: string;
   rendererEntry: string;
   isRendererDocument: (url: unknown) => boolean;
 }
@@ -21,10 +23,11 @@ export interface DesktopBuild {
 export function readDesktopBuild(): DesktopBuild {
   const packaged = app.isPackaged;
   const startUrl = process.env[PAGE_URL_VARIABLE];
+  const pageFolder = path.join(import.meta.dirname, '../page');
   const rendererEntry = rendererEntryUrl({
     packaged,
     startUrl,
-    indexPath: path.join(import.meta.dirname, '../page/index.html'),
+    indexPath: path.join(pageFolder, 'index.html'),
   });
   if (packaged && startUrl) {
     console.warn(`[tovrane] ${PAGE_URL_VARIABLE} is ignored by a packaged build.`);
@@ -41,6 +44,7 @@ export function readDesktopBuild(): DesktopBuild {
     packaged,
     packageJson,
     edition: readDesktopEdition({ packaged, packageJson, env: process.env }),
+    pageFolder,
     rendererEntry,
     isRendererDocument: (url) => isRendererUrl(url, rendererEntry),
   };

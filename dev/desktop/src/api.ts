@@ -266,7 +266,15 @@ export interface Shell {
 }
 
 export interface Net {
-  fetch(input: string | Request, init?: RequestInit): Promise<Response>;
+  fetch(
+    input: string | Request,
+    /** Files can only be passed on to a page, past the application's own handler. */
+    init?: RequestInit & { bypassCustomProtocolHandlers?: boolean },
+  ): Promise<Response>;
+}
+
+export interface Protocol {
+  handle(scheme: string, handler: (request: Request) => Response | Promise<Response>): void;
 }
 
 export interface WorkerEvents {

@@ -6,17 +6,22 @@ import { HostWindow } from './browserWindow';
 import { desktop } from './desktop';
 import { nativeTheme as theme } from './nativeTheme';
 import { HostNotification } from './notification';
+import { passOn } from './protocol';
 
 export { dialog } from './dialog';
 export { ipcMain } from './ipcMain';
 export { Menu } from './menu';
+export { protocol } from './protocol';
 export { safeStorage } from './safeStorage';
 export { session } from './session';
 export { utilityProcess } from './utilityProcess';
 
 export const app: api.App = application;
 export const nativeTheme: api.NativeTheme = theme;
-export const net: api.Net = { fetch: (...request) => fetch(...request) };
+export const net: api.Net = {
+  fetch: async (input, init) =>
+    init?.bypassCustomProtocolHandlers ? passOn() : fetch(input, init),
+};
 export const shell: api.Shell = { openExternal: (url) => desktop.openExternal(url) };
 
 export const BrowserWindow: api.BrowserWindowClass = HostWindow;
@@ -35,6 +40,7 @@ export type {
   IpcRendererEvent,
   MenuItemConstructorOptions,
   OpenDialogOptions,
+  Protocol,
   SafeStorage,
   WebContents,
 } from './api';

@@ -8,6 +8,7 @@ import { cancellable, emitterOf } from './emitter';
 import { answerCall } from './ipcMain';
 import type { FromPage, PageSettings, ToPage } from './page/messages';
 import { pageScript } from './page/pageSource';
+import { isGiven } from './protocol';
 import { pack } from './wire';
 
 /** The pages of every open window, the oldest first. */
@@ -140,7 +141,9 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
       session.send('Page.addScriptToEvaluateOnNewDocument', {
         source: pageScript(settings, this.#options.bridgePath),
       }),
-      session.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] }),
+      session.send('Fetch.enable', {
+        patterns: [{ resourceType: 'Document' }, { urlPattern: 'file:*' }],
+      }),
       session.send('Runtime.runIfWaitingForDebugger'),
     ]);
     await blankPageIsThere(page);
@@ -153,15 +156,20 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
       this.emit(name, event, url);
       return !event.defaultPrevented;
     };
-    session.on('Fetch.requestPaused', ({ requestId, request, frameId, redirectedRequestId }) => {
+    session.on('Fetch.requestPaused', (paused) => {
+      const { requestId, request, frameId, resourceType, redirectedRequestId } = paused;
       const url = request.url + (request.urlFragment ?? '');
-      const isOwn = frameId !== targetId || (!redirectedRequestId && url === this.#ownLoad);
-      if (frameId === targetId) this.#ownLoad = undefined;
+      const isNavigation = frameId === targetId && resourceType === 'Document';
+      const isOwn = !isNavigation || (!redirectedRequestId && url === this.#ownLoad);
+      if (isNavigation) this.#ownLoad = undefined;
       const goes = isOwn || mayGo(redirectedRequestId ? 'will-redirect' : 'will-navigate', url);
-      const answer = goes
-        ? session.send('Fetch.continueRequest', { requestId })
-        : session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' });
-      answer.catch(() => {});
+      isGiven(request.url)
+        .then((given) =>
+          goes && given
+            ? session.send('Fetch.continueRequest', { requestId })
+            : session.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }),
+        )
+        .catch(() => {});
     });
     session.on('Page.frameRequestedNavigation', ({ frameId, url, disposition }) => {
       const isRequested = /^(https?|file):/.test(url);
