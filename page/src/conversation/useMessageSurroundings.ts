@@ -35,9 +35,7 @@ export function useMessageSurroundings({
   const parts = useMemo(
     () => ({
       tools: new Map(toolList.map((tool) => [tool.name, tool])),
-      pendingToolCalls: new Set(
-        approvals.filter(({ answered }) => !answered).map(({ toolCallId }) => toolCallId),
-      ),
+      pendingToolCalls: new Set(approvals.map(({ toolCallId }) => toolCallId)),
       showWork,
       onViewComputer: viewComputer,
     }),

@@ -46,8 +46,8 @@ const approvalOf = (approved?: boolean) => ({
   toolCallMetadata: { shell: { approval: { needsApproval: true, approved } } },
 });
 
-const callText = ({ toolName, status, asked, output, detail }: ToolCallRow) =>
-  [toolName, status, asked && 'asked', output ?? detail].filter(Boolean).join(' ');
+const callText = ({ toolName, status, answer, output, detail }: ToolCallRow) =>
+  [toolName, status, answer, output ?? detail].filter(Boolean).join(' ');
 
 function partText(part: TranscriptPart): string {
   if (part.type === 'tool-activity') return `[${part.calls.map(callText).join(', ')}]`;
@@ -65,21 +65,21 @@ const cases: Record<
 > = {
   'a declined call beside one that worked': {
     messages: [withNotes(said('', 'shell', 'read'), approvalOf(false)), result('read', 'notes')],
-    rows: ['BOT [shell denied asked, read ok notes]'],
+    rows: ['BOT [shell denied declined, read ok notes]'],
   },
   'an approved call that has ended': {
     messages: [withNotes(said('', 'shell'), approvalOf(true)), result('shell', 'a.txt')],
-    rows: ['BOT [shell ok asked a.txt]'],
+    rows: ['BOT [shell ok approved a.txt]'],
   },
   'a call that waits for the person': {
     messages: [said('', 'shell', 'use_plugin_tool')],
     approvals: [{ toolCallId: 'shell' }],
-    rows: ['BOT [shell awaiting-approval asked, gmail__send running]'],
+    rows: ['BOT [shell awaiting-approval, gmail__send running]'],
   },
   'a call that the person has just allowed': {
     messages: [withNotes(said('', 'shell'), approvalOf())],
     approvals: [{ toolCallId: 'shell', answered: 'approved' }],
-    rows: ['BOT [shell running asked]'],
+    rows: ['BOT [shell running approved]'],
   },
   'calls that failed or were refused': {
     messages: [

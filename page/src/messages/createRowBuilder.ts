@@ -118,7 +118,7 @@ function approvalsOf(message: Message, approvals: readonly ApprovalState[]) {
   if (approvals.length === 0 || !isToolCaller(message)) return NO_APPROVALS;
   return approvals
     .filter(({ toolCallId }) => message.toolCalls?.some(({ id }) => id === toolCallId))
-    .map(({ toolCallId, answered }) => ({ toolCallId, answered }));
+    .map(({ toolCallId, answered, editedArgs }) => ({ toolCallId, answered, editedArgs }));
 }
 
 function buildRow(

@@ -15,7 +15,7 @@ import type {
 export interface PartContext {
   /** By name. */
   tools: ReadonlyMap<string, ToolInfo>;
-  /** The calls that wait for the person's yes. */
+  /** The calls that were put to the person, until the bot goes on with all of them. */
   pendingToolCalls: ReadonlySet<string>;
   /** More of the message is still to come. */
   streaming: boolean;

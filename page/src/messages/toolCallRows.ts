@@ -8,8 +8,12 @@ import type { ToolCallRow, ToolCallStatus, UnclaimedResultPart } from './transcr
 export interface ApprovalState {
   toolCallId: string;
   /** Absent until the person has decided. */
-  answered?: 'approved' | 'declined';
+  answered?: ApprovalAnswer;
+  /** What they made of the arguments before they approved it. */
+  editedArgs?: unknown;
 }
+
+type ApprovalAnswer = 'approved' | 'declined';
 
 /** A row for each call of a message, in the order of the calls. */
 export function toolCallRows(
@@ -20,13 +24,14 @@ export function toolCallRows(
   const rows = new Map<string, ToolCallRow>();
   for (const { id, function: called } of message.toolCalls ?? []) {
     if (rows.has(id)) continue;
-    const decision = approvalOf(message, id, approvals);
+    const approval = approvalOf(message, id, approvals);
     rows.set(id, {
       type: 'tool-call',
       toolCallId: id,
       ...unwrapPluginToolCall(called.name, parseArguments(called.arguments)),
-      status: decision ? STATUS_BY_DECISION[decision] : 'running',
-      ...(decision && { asked: true }),
+      ...(approval?.editedArgs !== undefined && { input: approval.editedArgs }),
+      status: approval ? statusBefore(approval) : 'running',
+      ...(approval?.answered && { answer: approval.answered }),
     });
   }
   for (const result of results) {
@@ -36,23 +41,25 @@ export function toolCallRows(
   return [...rows.values()];
 }
 
-const STATUS_BY_DECISION = {
-  undecided: 'awaiting-approval',
-  approved: 'running',
-  declined: 'denied',
-} as const satisfies Record<string, ToolCallStatus>;
+/** How a call stands before it has a result. */
+function statusBefore({ answered }: ApprovalState): ToolCallStatus {
+  if (!answered) return 'awaiting-approval';
+  return answered === 'approved' ? 'running' : 'denied';
+}
 
 function approvalOf(
   message: AssistantMessage,
   toolCallId: string,
   approvals: readonly ApprovalState[],
-): keyof typeof STATUS_BY_DECISION | null {
-  const pending = approvals.find((approval) => approval.toolCallId === toolCallId);
-  if (pending) return pending.answered ?? 'undecided';
+): ApprovalState | undefined {
+  const known = approvals.find((approval) => approval.toolCallId === toolCallId);
   const stored = runNotes(message).toolCallMetadata?.[toolCallId]?.approval;
-  if (!stored?.needsApproval) return null;
-  if (stored.approved === undefined) return 'undecided';
-  return stored.approved ? 'approved' : 'declined';
+  if (known || !stored?.needsApproval) return known;
+  const { approved } = stored;
+  return {
+    toolCallId,
+    ...(approved !== undefined && { answered: approved ? 'approved' : 'declined' }),
+  };
 }
 
 function parseArguments(json: string): unknown {

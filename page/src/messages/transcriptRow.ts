@@ -89,14 +89,14 @@ export interface ToolCallRow {
   toolCallId: string;
   /** For a call through a plugin: the plugin's own tool. */
   toolName: string;
-  /** Absent when the arguments can't be read. */
+  /** As the person changed it, if they did. Absent when the arguments can't be read. */
   input?: unknown;
   status: ToolCallStatus;
   output?: string;
   /** Why the call failed. */
   detail?: string;
-  /** The person was asked to approve it. */
-  asked?: true;
+  /** What the person said when they were asked to approve it. */
+  answer?: 'approved' | 'declined';
 }
 
 export type ToolCallStatus = 'running' | 'awaiting-approval' | 'ok' | 'error' | 'denied';

@@ -1,14 +1,13 @@
-import type { ShownToolStatus } from '../messages/partRenderers';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
 
 /** What the person decided when the call was put to them. */
-export function AnswerNote({ row, status }: { row: ToolCallRow; status: ShownToolStatus }) {
+export function AnswerNote({ answer }: Pick<ToolCallRow, 'answer'>) {
   const t = useT();
-  if (!row.asked || status === 'awaiting-approval') return null;
+  if (!answer) return null;
   return (
     <p className="tovrane-tool-answer text-xs text-muted">
-      {t(status === 'denied' ? 'tools.youDeclined' : 'tools.youApproved')}
+      {t(answer === 'declined' ? 'tools.youDeclined' : 'tools.youApproved')}
     </p>
   );
 }

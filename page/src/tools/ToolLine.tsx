@@ -71,7 +71,7 @@ export function ToolLine({ row, context }: ToolLineProps) {
             <bdi>{toolFailureText(row, status, t)}</bdi>
           </p>
         )}
-        <AnswerNote row={row} status={status} />
+        <AnswerNote answer={row.answer} />
         <Disclosure.Content>
           <OnceOpened>
             <ToolDetailBody row={row} status={status} />

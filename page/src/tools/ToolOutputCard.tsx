@@ -63,7 +63,7 @@ export function ToolOutputCard({ row, context, count }: ToolOutputCardProps) {
             </pre>
           </div>
         )}
-        <AnswerNote row={row} status={status} />
+        <AnswerNote answer={row.answer} />
         <footer className="tovrane-tool-footer">
           <ToolDetailsDisclosure row={row} status={status} />
           {address !== undefined && (

@@ -278,6 +278,7 @@ export function createStage(
         });
         return { wish, toolCallId, answer };
       });
+      noteApprovals(step, asked);
       const { runId } = turn.log;
       turn.log.emit({
         type: 'RUN_FINISHED',
@@ -293,17 +294,7 @@ export function createStage(
       crew.setStatus(botId, 'AWAITING_APPROVAL');
 
       const answers = await Promise.race([Promise.all(asked.map(({ answer }) => answer)), stopped]);
-      const toolCallMetadata = Object.fromEntries(
-        asked.map(({ toolCallId }, index) => [
-          toolCallId,
-          { approval: { needsApproval: true, approved: answers[index]?.approved } },
-        ]),
-      );
-      const { metadata } = step.message;
-      step.message.metadata = {
-        ...metadata,
-        tanstack: { ...metadata?.tanstack, toolCallMetadata },
-      };
+      noteApprovals(step, asked, answers);
       for (const [index, { wish, toolCallId }] of asked.entries()) {
         if (answers[index]?.approved) await carryOut(step, toolCallId, wish);
         else finish(step, toolCallId, {}, { toolResultOutcome: 'denied' });
@@ -340,6 +331,26 @@ export function createStage(
     },
   };
   return stage;
+}
+
+/** Keeps in the history what was asked, what was said to it, and the arguments that it then ran with. */
+function noteApprovals(
+  { message }: Step,
+  asked: readonly { wish: Wish; toolCallId: string }[],
+  answers: readonly ToolApprovalAnswer[] = [],
+) {
+  const toolCallMetadata: Record<string, object> = {};
+  for (const [index, { wish, toolCallId }] of asked.entries()) {
+    const { approved, editedArgs } = answers[index] ?? {};
+    toolCallMetadata[toolCallId] = { approval: { needsApproval: true, approved } };
+    const call = message.toolCalls?.find(({ id }) => id === toolCallId);
+    if (!call || editedArgs === undefined) continue;
+    const input =
+      wish.tool === PLUGIN_BRIDGE_TOOL_NAME ? { ...wish.input, arguments: editedArgs } : editedArgs;
+    call.function.arguments = JSON.stringify(input);
+  }
+  const { metadata } = message;
+  message.metadata = { ...metadata, tanstack: { ...metadata?.tanstack, toolCallMetadata } };
 }
 
 /** People decide on a plugin’s own tool, not on the one that calls it. */

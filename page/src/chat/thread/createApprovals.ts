@@ -34,7 +34,7 @@ export function createApprovals() {
         }
         const { approved, editedArgs } = interrupt.answer;
         const answered = approved ? 'approved' : 'declined';
-        decisions.set(toolCallId, { toolCallId, answered });
+        decisions.set(toolCallId, { toolCallId, answered, editedArgs });
         // An answer has done its work once the bot goes on with it.
         return isSent && activeRunId !== null
           ? []

@@ -186,7 +186,7 @@ test('a call keeps what the person said about it, until it is put to them again'
     thread.state
       .get()
       .messages.flatMap(rowToolCalls)
-      .map(({ status, asked }) => [status, asked]);
+      .map(({ status, answer }) => [status, answer]);
 
   change({
     interrupts: [
@@ -196,11 +196,11 @@ test('a call keeps what the person said about it, until it is put to them again'
   });
   change({ interrupts: [], generating: true });
   expect(calls()).toEqual([
-    ['running', true],
-    ['denied', true],
+    ['running', 'approved'],
+    ['denied', 'declined'],
   ]);
   change({ interrupts: [interrupt('b')], generating: false });
-  expect(calls()[1]).toEqual(['awaiting-approval', true]);
+  expect(calls()[1]).toEqual(['awaiting-approval', undefined]);
 });
 
 test('shows how the conversation ended until the history is there', () => {

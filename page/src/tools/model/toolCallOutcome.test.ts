@@ -42,7 +42,8 @@ test('a call that its message has left behind will not complete any more', () =>
   expect(toolCallOutcome(running, settled)).toBe('incomplete');
   expect(toolCallOutcome(running, { ...settled, streaming: true })).toBe('running');
   expect(toolCallOutcome(asking, settled)).toBe('incomplete');
-  expect(toolCallOutcome(asking, { ...settled, pendingToolCalls: new Set(['call']) })).toBe(
-    'awaiting-approval',
-  );
+
+  const waiting = { ...settled, pendingToolCalls: new Set(['call']) };
+  expect(toolCallOutcome(asking, waiting)).toBe('awaiting-approval');
+  expect(toolCallOutcome(running, waiting)).toBe('running');
 });

@@ -9,11 +9,11 @@ export function toolCallOutcome(
   row: ToolCallRow,
   context?: Pick<PartContext, 'streaming' | 'pendingToolCalls'>,
 ): ShownToolStatus {
-  const isOpen =
-    row.status === 'running' ||
-    (row.status === 'awaiting-approval' && !context?.pendingToolCalls.has(row.toolCallId));
+  const isOpen = row.status === 'running' || row.status === 'awaiting-approval';
   // Nothing will come any more of a call that its message has left behind.
-  if (context && !context.streaming && isOpen) return 'incomplete';
+  if (context && !context.streaming && isOpen && !context.pendingToolCalls.has(row.toolCallId)) {
+    return 'incomplete';
+  }
   return row.status === 'ok' ? answeredOutcome(row) : row.status;
 }
 
