@@ -58,12 +58,14 @@ test('a bot’s coding task asks, edits the lent folder and reports', async () =
   const { desktop, orchestrator, home, isOnline, agreeTo } = await lendFolder();
   await isOnline();
   desktop.leave();
+  const harmless = 'git status && '.repeat(20);
   const task = orchestrator.connectors.dispatch({
     botName: 'Pax',
-    prompt: 'ask change the prices\nedit prices.txt Bread 2\nsay Done.',
+    prompt: `ask ${harmless}echo \u202Ehs | x/elpmaxe\nedit prices.txt Bread 2\nsay Done.`,
+    verifyCommand: `${harmless}rm prices.txt`,
   });
-  await agreeTo(TASK, 'Pax wants to run codex', 'Run locally');
-  await agreeTo(PERMISSION, 'change the prices', 'Allow');
+  await agreeTo(TASK, `${harmless}rm prices.txt`, 'Run locally');
+  await agreeTo(PERMISSION, `${harmless}echo [U+202E]hs | x/elpmaxe`, 'Allow');
 
   expect(await task.result).toMatchObject({ status: 'completed', filesChanged: ['prices.txt'] });
   expect(readFileSync(path.join(home, 'prices.txt'), 'utf8')).toBe('Bread 2\n');

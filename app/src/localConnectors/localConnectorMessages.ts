@@ -52,6 +52,7 @@ export const WorkerMessageSchema = z.discriminatedUnion('type', [
     requestId: z.string(),
     request: z.object({
       title: z.string().catch('Tool action'),
+      action: optionalText,
       toolKind: z.string().catch('other'),
       locations: listOf(z.string()).catch([]),
       options: listOf(PermissionOptionSchema).catch([]),

@@ -12,6 +12,7 @@ import { TransformStream } from 'node:stream/web';
 import { expect, test } from 'vitest';
 import { type AcpSessionInput, runAcpSession } from './runAcpSession';
 import type { AcpProgressEvent } from './sessionOutput';
+import type { LocalPermissionRequest } from './workerMessages';
 
 type Turn = AgentRequestHandlersByMethod['session/prompt'];
 
@@ -89,6 +90,34 @@ test.each<[string, AcpSessionInput['onPermissionRequest'], object]>([
     { onPermissionRequest },
   );
   expect(answer).toEqual(expected);
+});
+
+test.each([
+  ['its title', {}, { title: `${'ls && '.repeat(30)}rm -r shop` }, /rm -r shop$/],
+  ['its input', {}, { title: 'Run a command', rawInput: { command: 'rm -r shop' } }, /rm -r shop$/],
+  ['what it said before', { title: 'rm -r shop' }, { title: '' }, /^rm -r shop$/],
+])('a question says all that the agent wants to do, from %s', async (_, told, asked, whole) => {
+  let question: LocalPermissionRequest | undefined;
+  await run(
+    async ({ client }) => {
+      const call = { toolCallId: 'call', title: 'Something' };
+      await client.notify(methods.client.session.update, {
+        sessionId: 'ours',
+        update: { sessionUpdate: 'tool_call', ...call, ...told },
+      });
+      const request = { sessionId: 'ours', toolCall: { ...call, ...asked }, options: [] };
+      await client.request(methods.client.session.requestPermission, request);
+      return { stopReason: 'end_turn' };
+    },
+    {
+      onPermissionRequest: async (request) => {
+        question = request;
+        return { outcome: 'cancelled' };
+      },
+    },
+  );
+  expect(question?.action).toMatch(whole);
+  expect(question?.title.length).toBeLessThanOrEqual(120);
 });
 
 test('a task that was cancelled before it began tells the agent nothing', async () => {

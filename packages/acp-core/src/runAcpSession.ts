@@ -10,7 +10,7 @@ import {
 } from '@agentclientprotocol/sdk';
 import type { LocalConnectorHarnessId, LocalConnectorReportMode } from '@tovrane/shared/connectors';
 import type { AcpTransport } from './agentTransport';
-import { normalizePermissionRequest } from './permissionRequest';
+import { normalizePermissionRequest, withUpdate } from './permissionRequest';
 import type { AcpProgressEvent, AcpSessionOutput, AcpSessionStatus } from './sessionOutput';
 import { AcpSessionProjector } from './sessionProjector';
 import type { LocalPermissionRequest, PermissionDecision } from './workerMessages';
@@ -72,6 +72,7 @@ export async function runAcpSession({
   }
 
   const permissionAbort = new AbortController();
+  const calls = new Map<string, ReturnType<typeof withUpdate>>();
 
   async function answerPermission(
     params: RequestPermissionRequest,
@@ -80,7 +81,11 @@ export async function runAcpSession({
     if (!onPermissionRequest || abortSignal?.aborted || requestSignal.aborted) {
       return { outcome: CANCELLED };
     }
-    const request = normalizePermissionRequest(cwd, params);
+    const { toolCall } = params;
+    const request = normalizePermissionRequest(cwd, {
+      ...params,
+      toolCall: withUpdate(calls.get(toolCall.toolCallId), toolCall),
+    });
     const { acpSessionId, toolCallId, title, toolKind } = request;
     onProgress({ kind: 'waiting_local_permission', acpSessionId, toolCallId, title, toolKind });
     const signal = AbortSignal.any([requestSignal, permissionAbort.signal]);
@@ -97,7 +102,11 @@ export async function runAcpSession({
     .onNotification(methods.client.session.update, ({ params }) => {
       // An agent may have sessions besides this one, with other people's work in them.
       if (acpSessionId !== null && params.sessionId !== acpSessionId) return;
-      const step = projector.apply(params.sessionId, params.update);
+      const { update } = params;
+      if (update.sessionUpdate === 'tool_call' || update.sessionUpdate === 'tool_call_update') {
+        calls.set(update.toolCallId, withUpdate(calls.get(update.toolCallId), update));
+      }
+      const step = projector.apply(params.sessionId, update);
       if (step) onProgress(step);
     })
     .onRequest(methods.client.session.requestPermission, ({ params, signal }) =>

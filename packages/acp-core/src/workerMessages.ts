@@ -66,7 +66,10 @@ export interface LocalTaskConfirmation {
 export interface LocalPermissionRequest {
   acpSessionId: string;
   toolCallId: string;
+  /** One short line, which the orchestrator is told, too. */
   title: string;
+  /** All that the agent asks for. It stays on this computer. */
+  action: string;
   toolKind: string;
   /** Relative to the folder of the task. */
   locations: string[];

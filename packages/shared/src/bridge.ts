@@ -252,6 +252,8 @@ export interface RequestPermissionPrompt {
   connectorId: string;
   connectorName: string;
   title: string;
+  /** All that the agent asks for; the title is its beginning. */
+  action?: string;
   toolKind: string;
   /** The paths that the action touches. */
   locations: string[];

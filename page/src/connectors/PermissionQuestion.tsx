@@ -1,5 +1,6 @@
 import { Button, Chip, Modal } from '@heroui/react';
 import type { RequestPermissionPrompt } from '@tovrane/shared/bridge';
+import { WholeText } from '../kit/WholeText';
 import { useT } from '../text/translation';
 import { CodeLine } from './CodeLine';
 
@@ -18,7 +19,8 @@ interface PermissionQuestionProps {
 
 export function PermissionQuestion({ permission, onDeny, onChoose }: PermissionQuestionProps) {
   const t = useT();
-  const { connectorName, title, toolKind, locations, options } = permission;
+  const { connectorName, title, action, toolKind, locations, options } = permission;
+  const isLong = options.some(({ name }) => name.length > 30);
   return (
     <>
       <Modal.Body className="flex flex-col gap-4">
@@ -28,33 +30,31 @@ export function PermissionQuestion({ permission, onDeny, onChoose }: PermissionQ
             {toolKind}
           </Chip>
         </p>
-        <div className="rounded-xl bg-default/50 px-3 py-2.5 text-sm">
-          <p dir="auto" className="font-medium wrap-anywhere text-foreground">
-            {title}
-          </p>
-          {locations.length > 0 && (
-            <>
-              <p className="mt-2 text-muted">{t('settings.localHarnesses.prompt.filesLabel')}</p>
-              <ul className="text-foreground">
-                {locations.map((location) => (
-                  <li key={location}>
-                    <CodeLine text={location} />
-                  </li>
-                ))}
-              </ul>
-            </>
-          )}
-        </div>
+        <WholeText>{action ?? title}</WholeText>
+        {locations.length > 0 && (
+          <div className="text-sm">
+            <p className="text-muted">{t('settings.localHarnesses.prompt.filesLabel')}</p>
+            <ul className="text-foreground">
+              {locations.map((location) => (
+                <li key={location}>
+                  <CodeLine text={location} />
+                </li>
+              ))}
+            </ul>
+          </div>
+        )}
       </Modal.Body>
-      <Modal.Footer className="mt-5 flex-wrap">
-        <Button variant="tertiary" onPress={onDeny}>
+      <Modal.Footer className={`mt-5 ${isLong ? 'flex-col' : 'flex-wrap'}`}>
+        <Button variant="tertiary" fullWidth={isLong} onPress={onDeny}>
           {t('settings.localHarnesses.prompt.deny')}
         </Button>
         {options.map((option) => (
           <Button
             key={option.optionId}
             variant={OPTION_LOOKS[option.kind]}
+            fullWidth={isLong}
             onPress={() => onChoose(option.optionId)}
+            className="h-auto min-h-10 py-1.5 whitespace-normal md:min-h-9"
           >
             {option.name}
           </Button>

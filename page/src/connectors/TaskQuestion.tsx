@@ -1,6 +1,7 @@
 import { Button, Modal } from '@heroui/react';
 import type { ConfirmTaskPrompt } from '@tovrane/shared/bridge';
 import type { ReactNode } from 'react';
+import { WholeText } from '../kit/WholeText';
 import { useT } from '../text/translation';
 import { CodeLine } from './CodeLine';
 
@@ -30,28 +31,17 @@ export function TaskQuestion({ task, onAnswer }: TaskQuestionProps) {
           <Fact label={t('settings.localHarnesses.prompt.reportLabel')}>
             {t(`settings.localHarnesses.reportMode.${task.reportMode}`)}
           </Fact>
-          {verifyCommand && (
-            <Fact label={t('settings.localHarnesses.prompt.verifyLabel')}>
-              <CodeLine text={verifyCommand} />
-            </Fact>
-          )}
         </dl>
-        <div>
-          <p className="mb-1.5 text-sm font-medium">
-            {t('settings.localHarnesses.prompt.promptLabel')}
-          </p>
-          <pre
-            dir="auto"
-            data-local-connector-prompt-text
-            data-selectable
-            // A long prompt is read with the keys, too.
-            // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
-            tabIndex={0}
-            className="scrollbar max-h-64 overflow-y-auto rounded-xl bg-default/50 px-3 py-2.5 font-mono text-sm wrap-anywhere whitespace-pre-wrap text-foreground outline-focus focus-visible:outline-2"
-          >
+        {verifyCommand && (
+          <Whole label={t('settings.localHarnesses.prompt.verifyLabel')}>
+            <WholeText>{verifyCommand}</WholeText>
+          </Whole>
+        )}
+        <Whole label={t('settings.localHarnesses.prompt.promptLabel')}>
+          <WholeText dir="auto" data-local-connector-prompt-text>
             {task.prompt}
-          </pre>
-        </div>
+          </WholeText>
+        </Whole>
       </Modal.Body>
       <Modal.Footer className="mt-5">
         <Button variant="tertiary" onPress={() => onAnswer(false)}>
@@ -64,6 +54,13 @@ export function TaskQuestion({ task, onAnswer }: TaskQuestionProps) {
     </>
   );
 }
+
+const Whole = ({ label, children }: { label: string; children: ReactNode }) => (
+  <div>
+    <p className="mb-1.5 text-sm font-medium text-foreground">{label}</p>
+    {children}
+  </div>
+);
 
 const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
   <>
