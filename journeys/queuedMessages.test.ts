@@ -28,8 +28,27 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await write('Thank you');
   await write('Good night');
   await queue.getByText('Good night').waitFor();
+
+  const edit = (text: string) => page.getByRole('button', { name: `Edit "${text}"` });
+  const edited = queue.getByRole('textbox');
+  await edit('Thank you').click();
+  await edited.fill('Thank you!');
+  await edited.press('Enter');
+  await edit('Thank you!').and(page.locator(':focus')).waitFor();
+
+  const chosen = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Attach files' }).click();
+  const buffer = Buffer.from('€ 86.20');
+  await (await chosen).setFiles({ name: 'receipt.txt', mimeType: 'text/plain', buffer });
+  await page.getByText('9 B').waitFor();
+  await page.getByRole('textbox', { name: 'Message Ada' }).press('Enter');
+  await edit('receipt.txt').click();
+  await edited.waitFor();
+  await transcript.click({ position: { x: 5, y: 5 } });
+
   await page.reload();
-  await queue.getByText('Thank you').waitFor();
+  await queue.getByText('Thank you!').waitFor();
+  await queue.getByText('receipt.txt').waitFor();
   await transcript.getByText('One moment.').waitFor();
 
   await open('Iris');
@@ -42,7 +61,7 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   expect(sent()).toEqual(['Where is the invoice?']);
 
   await open('Ada');
-  await transcript.getByText('Good night').waitFor();
+  await transcript.getByText('receipt.txt').waitFor();
   await queue.waitFor({ state: 'detached' });
-  expect(sent()).toEqual(['Where is the invoice?', 'Thank you', 'Good night']);
+  expect(sent()).toEqual(['Where is the invoice?', 'Thank you!', 'Good night', '']);
 });

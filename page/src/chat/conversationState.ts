@@ -89,7 +89,7 @@ export interface Conversation {
   queueMessage(text: string, attachmentIds: readonly string[]): void;
   /** Keeps the queue from going out by itself until the function that it gives is called. */
   holdQueue(): () => void;
-  /** A blank text removes the message. */
+  /** A blank text removes the message, unless it has files. */
   editQueuedMessage(localId: string, text: string): void;
   removeQueuedMessage(localId: string): void;
   moveQueuedMessage(fromIndex: number, toIndex: number): void;
@@ -123,7 +123,8 @@ export interface PendingApproval {
 export interface StagedUpload {
   localId: string;
   file: File;
-  status: 'uploading' | 'ready' | 'error';
+  /** `leaving` while the message that takes it along is on its way. */
+  status: 'uploading' | 'ready' | 'leaving' | 'error';
   /** The attachment's id, once the file is there. */
   remoteId?: string;
   error?: UploadError;
@@ -131,8 +132,11 @@ export interface StagedUpload {
 
 export interface QueuedMessage {
   localId: string;
+  /** May be blank when files go along. */
   text: string;
   attachmentIds: readonly string[];
+  /** What is known of the files. */
+  attachments: readonly RowAttachment[];
   /** Kept for every attempt, so that the message can't arrive twice. */
   messageId: string;
   /** The run that "Stop and send" stops. */

@@ -3,6 +3,7 @@ import { fakeOrchestrator } from '../api/fakeOrchestrator';
 import { createStore } from '../store/store';
 import type { ChatThreadState } from './conversationState';
 import { createMessageSender, type SendingThread } from './createMessageSender';
+import { readyAttachmentIds } from './createStagedUploads';
 import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 
 const FREE = {
@@ -215,11 +216,27 @@ test('files go up at once and leave with the message that takes them', async () 
   const send = vi.spyOn(thread, 'send');
   sender.connect(thread);
   results.push({ kind: 'failed' });
-  expect(await sender.postMessage('Look', ['file-1'])).toBeNull();
-  expect(uploads.get()).toHaveLength(2);
+  const failing = sender.postMessage('Look', ['file-1']);
+  expect(readyAttachmentIds(uploads.get())).toEqual([]);
+  expect(await failing).toBeNull();
+  expect(readyAttachmentIds(uploads.get())).toEqual(['file-1']);
   expect(await sender.postMessage('Look', ['file-1'])).toBe('Look');
   expect(uploads.get()).toMatchObject([{ status: 'error' }]);
   expect(send.mock.calls[1]![0].attachments).toMatchObject([{ filename: 'notes.txt' }]);
+});
+
+test('a queued file needs no words, and is still known after a reload', async () => {
+  const { sender, reload } = createSender(() => Response.json(uploaded));
+  const { uploads, stageFiles } = sender.filesFor('ada');
+  stageFiles([file('notes.txt', 'hi')]);
+  await vi.waitFor(() => expect(uploads.get()[0]?.status).toBe('ready'));
+  sender.queueMessage('ada', '', ['file-1']);
+  sender.editQueuedMessage('ada', sender.queuedFor('ada')[0]!.localId, '');
+
+  const { thread } = fakeThread();
+  const send = vi.spyOn(thread, 'send');
+  reload().connect(thread);
+  expect(send.mock.calls[0]![0].attachments).toMatchObject([{ filename: 'notes.txt' }]);
 });
 
 test('a file that is taken away leaves nothing behind', async () => {

@@ -61,11 +61,11 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
   ): Promise<SendResult> {
     const { botId } = openThread;
     sending.add(botId);
-    const { text, attachmentIds, messageId } = message;
+    const { text, attachmentIds, attachments, messageId } = message;
     const result = await openThread.send({
       text,
       attachmentIds,
-      attachments: filesFor(botId).attachmentsOf(attachmentIds),
+      attachments,
       messageId,
       ...(interruptRunId !== undefined && { interruptRunId }),
     });
@@ -98,14 +98,18 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     attachments?: readonly RowAttachment[],
   ): Promise<string | null> {
     if (!thread) return null;
-    const { attachmentsOf, claimPending } = filesFor(thread.botId);
+    const own = filesFor(thread.botId);
+    own.setLeaving(attachmentIds, true);
     const result = await thread.send({
       text,
       attachmentIds,
-      attachments: attachments ?? attachmentsOf(attachmentIds),
+      attachments: attachments ?? own.attachmentsOf(attachmentIds),
     });
-    if (result.kind !== 'sent') return null;
-    claimPending(attachmentIds);
+    if (result.kind !== 'sent') {
+      own.setLeaving(attachmentIds, false);
+      return null;
+    }
+    own.claimPending(attachmentIds);
     return result.messageId;
   }
 
@@ -127,16 +131,26 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     },
 
     queueMessage(botId: string, text: string, attachmentIds: readonly string[]): void {
-      filesFor(botId).claimPending(attachmentIds);
-      const targetRunId = thread?.botId === botId ? thread.state.get().activeRunId : null;
-      const message = { localId: newQueuedId(), messageId: crypto.randomUUID(), targetRunId };
-      changeQueue(botId, [...queuedFor(botId), { ...message, text, attachmentIds }]);
+      const { attachmentsOf, claimPending } = filesFor(botId);
+      claimPending(attachmentIds);
+      const message: QueuedMessage = {
+        localId: newQueuedId(),
+        text,
+        attachmentIds,
+        attachments: attachmentsOf(attachmentIds),
+        messageId: crypto.randomUUID(),
+        targetRunId: thread?.botId === botId ? thread.state.get().activeRunId : null,
+      };
+      changeQueue(botId, [...queuedFor(botId), message]);
     },
     editQueuedMessage(botId: string, localId: string, text: string): void {
       const edited = queuedFor(botId).map((message) =>
         message.localId === localId ? { ...message, text, notice: undefined } : message,
       );
-      changeQueue(botId, text.trim() ? edited : withoutMessage(botId, localId));
+      changeQueue(
+        botId,
+        edited.filter((message) => message.text.trim() || message.attachmentIds.length > 0),
+      );
     },
     removeQueuedMessage: (botId: string, localId: string): void =>
       changeQueue(botId, withoutMessage(botId, localId)),

@@ -11,6 +11,11 @@ import type { StagedUpload } from './conversationState';
 export const readyAttachmentIds = (uploads: readonly StagedUpload[]): string[] =>
   uploads.flatMap(({ status, remoteId }) => (status === 'ready' && remoteId ? [remoteId] : []));
 
+const isAmong =
+  (attachmentIds: readonly string[]) =>
+  ({ remoteId }: StagedUpload): boolean =>
+    remoteId !== undefined && attachmentIds.includes(remoteId);
+
 export type StagedUploads = ReturnType<typeof createStagedUploads>;
 
 /** Files that the person has chosen for the next message. Each goes up at once. */
@@ -78,10 +83,15 @@ export function createStagedUploads(client: ApiClient) {
       drop((other) => other.localId === localId);
       stageFiles([upload.file]);
     },
+    /** While their message is on its way, no other one can take these files. */
+    setLeaving(attachmentIds: readonly string[], isLeaving: boolean): void {
+      for (const upload of uploads.get().filter(isAmong(attachmentIds))) {
+        change(upload.localId, { status: isLeaving ? 'leaving' : 'ready' });
+      }
+    },
     /** Takes away the files that a message has taken along. */
     claimPending(attachmentIds: readonly string[]): void {
-      if (attachmentIds.length === 0) return;
-      drop(({ remoteId }) => remoteId !== undefined && attachmentIds.includes(remoteId));
+      if (attachmentIds.length > 0) drop(isAmong(attachmentIds));
     },
     attachmentsOf: (attachmentIds: readonly string[]): RowAttachment[] =>
       attachmentIds.flatMap((id) => uploaded.get(id) ?? []),

@@ -1,4 +1,5 @@
 // The messages that wait for each bot. They outlive a reload of the window, not the window itself.
+import { TranscriptAttachmentSchema } from '@tovrane/shared/rest';
 import { z } from '@tovrane/shared/zod';
 import type { QueuedMessage } from './conversationState';
 import { readRecord, writeRecord, type WindowStorage } from './windowRecord';
@@ -16,6 +17,7 @@ const StoredMessageSchema = z.object({
     .array(z.unknown())
     .catch([])
     .transform((ids) => ids.filter((id) => typeof id === 'string')),
+  attachments: z.array(TranscriptAttachmentSchema).catch([]),
   messageId: z.string().catch(() => crypto.randomUUID()),
   targetRunId: z.string().nullable().catch(null),
 });

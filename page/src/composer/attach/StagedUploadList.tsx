@@ -41,13 +41,14 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
   const { localId, file, status, error } = upload;
   const tone = MENDABLE.has(error?.code) ? 'warning' : 'danger';
   const isFailed = status === 'error';
+  const isLeaving = status === 'leaving';
   return (
     <li className="max-w-full min-w-0">
       <ChatAttachment
         name={file.name}
         mimeType={file.type}
         status={isFailed ? tone : 'default'}
-        className="max-w-80"
+        className={isLeaving ? 'max-w-80 opacity-60' : 'max-w-80'}
       >
         <ChatAttachment.Icon />
         <ChatAttachment.Info>
@@ -57,7 +58,7 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
             {isFailed && <CircleAlert aria-hidden size={12} className="shrink-0" />}
             <span className="line-clamp-2">
               {status === 'uploading' && t('attachments.uploading')}
-              {status === 'ready' && formatByteSize(file.size)}
+              {(status === 'ready' || isLeaving) && formatByteSize(file.size)}
               {isFailed && (error?.message ?? t('attachments.uploadFailed'))}
             </span>
           </ChatAttachment.Size>
@@ -71,6 +72,7 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
           label={t('attachments.remove', { name: file.name })}
           placement="top"
           className="size-6 min-w-6 rounded-full text-muted"
+          isDisabled={isLeaving}
           onPress={() => onRemove(localId)}
         >
           <X aria-hidden />

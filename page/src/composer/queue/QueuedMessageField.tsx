@@ -7,10 +7,12 @@ interface QueuedMessageFieldProps {
   text: string;
   onSave(text: string): void;
   onClose(): void;
+  /** Moves the focus elsewhere, for who has ended by a key. */
+  leave(): void;
 }
 
 /** Enter and leaving the field save; Escape doesn't. */
-export function QueuedMessageField({ text, onSave, onClose }: QueuedMessageFieldProps) {
+export function QueuedMessageField({ text, onSave, onClose, leave }: QueuedMessageFieldProps) {
   const t = useT();
   const [edited, setEdited] = useState(text);
   const isGivenUp = useRef(false);
@@ -23,7 +25,7 @@ export function QueuedMessageField({ text, onSave, onClose }: QueuedMessageField
     if (!isGivenUp.current && !isSendKey(event)) return;
     event.preventDefault();
     event.stopPropagation();
-    event.currentTarget.blur();
+    leave();
   }
 
   return (

@@ -1,6 +1,6 @@
 import { Button } from '@heroui/react';
-import { ArrowUp, GripVertical, Pencil, X } from 'lucide-react';
-import { useState, type DragEvent, type KeyboardEvent } from 'react';
+import { ArrowUp, GripVertical, Paperclip, Pencil, X } from 'lucide-react';
+import { useRef, useState, type DragEvent, type KeyboardEvent } from 'react';
 import { useConversation, useConversationState } from '../../chat/ConversationContext';
 import type { QueuedMessage } from '../../chat/conversationState';
 import { IconButton } from '../../kit/IconButton';
@@ -27,7 +27,10 @@ export function QueuedMessageRow({
   onDropHere,
 }: QueuedMessageRowProps) {
   const t = useT();
-  const { localId, text, notice } = message;
+  const { localId, text, attachmentIds, attachments, notice } = message;
+  const fileNames = attachments.map(({ filename }) => filename).join(', ');
+  const name = text || fileNames;
+  const editButton = useRef<HTMLButtonElement>(null);
   const { editQueuedMessage, removeQueuedMessage, moveQueuedMessage, sendQueuedNow } =
     useConversation();
   const isSending = useConversationState((state) => state.interruptingId === localId);
@@ -76,10 +79,24 @@ export function QueuedMessageRow({
             text={text}
             onSave={(edited) => editQueuedMessage(localId, edited)}
             onClose={() => setEditing(false)}
+            leave={() => editButton.current!.focus()}
           />
         ) : (
-          <span dir="auto" title={text} className="min-w-0 flex-1 truncate text-sm">
-            {text}
+          text && (
+            <span dir="auto" title={text} className="min-w-0 flex-1 truncate text-sm">
+              {text}
+            </span>
+          )
+        )}
+        {attachmentIds.length > 0 && (
+          <span
+            title={fileNames}
+            className={`flex min-w-0 items-center gap-1 text-sm text-muted ${text || isEditing ? 'max-w-2/5' : 'flex-1'}`}
+          >
+            <Paperclip aria-hidden size={14} className="shrink-0" />
+            <span dir="auto" className="truncate">
+              {fileNames}
+            </span>
           </span>
         )}
         <span className="flex shrink-0 items-center">
@@ -88,7 +105,7 @@ export function QueuedMessageRow({
               size="sm"
               variant="ghost"
               data-stop-and-send
-              aria-label={t('composer.queue.stopAndSendLabel', { text })}
+              aria-label={t('composer.queue.stopAndSendLabel', { text: name })}
               isDisabled={isSending}
               onPress={() => sendQueuedNow(localId)}
             >
@@ -96,7 +113,7 @@ export function QueuedMessageRow({
             </Button>
           ) : (
             <IconButton
-              label={t('composer.queue.sendNow', { text })}
+              label={t('composer.queue.sendNow', { text: name })}
               tooltip={t('composer.queue.sendNowHint')}
               placement="top"
               isDisabled={isSending}
@@ -106,14 +123,15 @@ export function QueuedMessageRow({
             </IconButton>
           )}
           <IconButton
-            label={t('composer.queue.edit', { text })}
+            ref={editButton}
+            label={t('composer.queue.edit', { text: name })}
             placement="top"
             onPress={() => setEditing(true)}
           >
             <Pencil aria-hidden />
           </IconButton>
           <IconButton
-            label={t('composer.queue.remove', { text })}
+            label={t('composer.queue.remove', { text: name })}
             placement="top"
             onPress={() => removeQueuedMessage(localId)}
           >

@@ -14,15 +14,20 @@ export function WelcomedSending({ bot, children }: { bot: BotWithSandbox; childr
 
   const welcomed = useMemo(() => {
     if (!open || !progress || !isWelcoming) return open;
-    const { postMessage } = open.conversation;
+    // What is written shows at once, and doesn't wait for this to be noted.
+    const afterWelcome =
+      <Message extends unknown[], Sent>(send: (...message: Message) => Sent) =>
+      (...message: Message): Sent => {
+        void progress(WELCOME_SEEN).catch(() => {});
+        return send(...message);
+      };
+    const { conversation } = open;
     return {
       ...open,
       conversation: {
-        ...open.conversation,
-        async postMessage(...message: Parameters<typeof postMessage>) {
-          await progress(WELCOME_SEEN).catch(() => {});
-          return postMessage(...message);
-        },
+        ...conversation,
+        postMessage: afterWelcome(conversation.postMessage),
+        queueMessage: afterWelcome(conversation.queueMessage),
       },
     };
   }, [open, progress, isWelcoming]);
