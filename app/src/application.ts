@@ -17,6 +17,7 @@ import {
   shell,
 } from 'electron';
 import { pinnedSignInStore, pinOrchestrator } from './credentials/pinnedStore';
+import { storedSession } from './credentials/storedSession';
 import { createTokenStore, registerTokenIpc } from './credentials/tokenStore';
 import type { DesktopBuild } from './edition/desktopBuild';
 import { isMacSigned, registerAppInfoIpc } from './edition/edition';
@@ -150,12 +151,9 @@ export function createApplication(build: DesktopBuild): Application {
     registerUpdateIpc({ ...channels, controller: updates });
     if (build.packaged) updates.start();
 
-    localConnectors = registerLocalConnectors({ ...channels, windows });
-    const stored = store.get();
-    // A cloud build always knows an address: only the token tells that someone signed in.
-    if (stored.status === 'configured' && stored.credentials.orchestratorToken) {
-      localConnectors.startAutoConnect();
-    }
+    const session = () => storedSession(store);
+    localConnectors = registerLocalConnectors({ ...channels, windows, session, fetch });
+    if (session().token) localConnectors.startAutoConnect();
   }
 
   return {

@@ -1,4 +1,12 @@
-import type { DetectHarnessesAnswer, FolderPickResult } from '@tovrane/shared/bridge';
+import type {
+  DetectHarnessesAnswer,
+  FolderPickResult,
+  LocalConnectorAnswer,
+  LocalConnectorError,
+} from '@tovrane/shared/bridge';
+import { z } from '@tovrane/shared/zod';
+import type { StoredSession } from '../credentials/storedSession';
+import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
 import {
   CURRENT_PROMPT_CHANNEL,
   DETECT_HARNESSES_CHANNEL,
@@ -19,18 +27,56 @@ interface LocalConnectorIpcOptions extends ChannelOptions {
     detectHarnesses(refresh: boolean): DetectHarnessesAnswer | Promise<DetectHarnessesAnswer>;
   };
   pickFolder: () => Promise<FolderPickResult>;
+  session: () => StoredSession;
 }
+
+const PlaceSchema = z.object({ directory: z.string(), serverUrl: z.string() });
 
 export function registerLocalConnectorIpc({
   manager,
   pickFolder,
+  session,
   ...channels
 }: LocalConnectorIpcOptions): void {
   const register = guardedIpc(channels);
+  const chosenFolders = new Set<string>();
+
+  async function choose(): Promise<FolderPickResult> {
+    const answer = await pickFolder();
+    if (answer.status === 'selected') chosenFolders.add(answer.directory);
+    return answer;
+  }
+
+  function pair(request: unknown): LocalConnectorAnswer {
+    const answer = manager.pair(request);
+    // One choice is good for one server.
+    if (answer.status === 'ok') chosenFolders.clear();
+    return answer;
+  }
+
+  /** Whoever pairs a folder runs programs in it: a page may only do what the person chose. */
+  function refusalOf(request: unknown): LocalConnectorError | undefined {
+    const place = PlaceSchema.safeParse(request);
+    const { address, token } = session();
+    if (!place.success || !token || withoutTrailingSlashes(place.data.serverUrl) !== address) {
+      return { status: 'error', code: 'INVALID_INPUT' };
+    }
+    const { directory, serverUrl } = place.data;
+    const listed = manager.list();
+    const isPaired =
+      listed.status === 'ok' &&
+      listed.connectors.some(
+        (connector) => connector.directory === directory && connector.serverUrl === serverUrl,
+      );
+    return isPaired || chosenFolders.has(directory)
+      ? undefined
+      : { status: 'error', code: 'INVALID_DIRECTORY' };
+  }
+
   register(DETECT_HARNESSES_CHANNEL, (refresh) => manager.detectHarnesses(refresh === true));
-  register(PICK_FOLDER_CHANNEL, pickFolder);
+  register(PICK_FOLDER_CHANNEL, choose);
   register(LIST_CONNECTORS_CHANNEL, manager.list);
-  register(PAIR_CONNECTOR_CHANNEL, manager.pair);
+  register(PAIR_CONNECTOR_CHANNEL, (request) => refusalOf(request) ?? pair(request));
   register(START_CONNECTOR_CHANNEL, manager.start);
   register(PAUSE_CONNECTOR_CHANNEL, manager.pause);
   register(UPDATE_CONNECTOR_CHANNEL, manager.update);

@@ -244,6 +244,18 @@ describe('connectors at sign-in', () => {
     });
   });
 
+  it('of somebody else neither start nor go on', () => {
+    const { manager, worker } = pairOne();
+    manager.pair(request('own'));
+    manager.startAutoConnect((connectorId) => connectorId === 'own');
+    expect([worker.killed, workers[1]!.killed]).toEqual([true, false]);
+    const next = launch();
+    next.startAutoConnect((connectorId) => connectorId === 'own');
+    expect(workers.slice(2).map(({ received }) => received)).toMatchObject([
+      [{ config: { connectorId: 'own' } }],
+    ]);
+  });
+
   it('never keep a person from signing in', () => {
     pairOne();
     forkFails = true;
@@ -326,22 +338,58 @@ describe('questions to the person', () => {
 });
 
 describe('a page that asks for connectors', () => {
-  it('gets no more than the fixed answers when it isn’t trusted or the request fails', async () => {
+  const channel = (action: string) => `tovrane:local-connector:${action}`;
+
+  function openPage() {
     const channels = createTestChannels();
-    const manager = launch();
-    const pickFolder = async () => ({ status: 'cancelled' as const });
-    registerLocalConnectorIpc({ ...channels.options, manager, pickFolder });
-    const channel = (action: string) => `tovrane:local-connector:${action}`;
-    const refused = { status: 'error', code: 'UNAUTHORIZED' };
-    expect(await channels.requestUntrusted(channel('pair'), request())).toEqual(refused);
-    expect(await channels.requestUntrusted(channel('current-prompt'))).toBeNull();
-    expect(await channels.requestUntrusted(channel('respond-prompt'), {})).toBe(false);
-    expect(workers).toEqual([]);
-    forkFails = true;
-    expect(await channels.request(channel('pair'), request())).toEqual({
-      status: 'error',
-      code: 'IPC_ERROR',
+    const chosen: string[] = [];
+    registerLocalConnectorIpc({
+      ...channels.options,
+      manager: launch(),
+      session: () => ({ address: 'https://crew.example', token: 'token' }),
+      async pickFolder() {
+        const directory = chosen.shift();
+        return directory
+          ? { status: 'selected', directory, name: path.basename(directory) }
+          : { status: 'cancelled' };
+      },
     });
-    expect(await channels.request(channel('unpair'), 'laptop')).toEqual({ status: 'ok' });
+    return {
+      ...channels,
+      pair: (changes: object = {}) =>
+        channels.request(channel('pair'), { ...request(), ...changes }),
+      /** The person chooses it in the system's dialog. */
+      async choose(folder: string) {
+        chosen.push(path.join(home, folder));
+        await channels.request(channel('pick-folder'));
+      },
+    };
+  }
+
+  it('gets no more than the fixed answers when it isn’t trusted or the request fails', async () => {
+    const { request: ask, requestUntrusted, choose, pair } = openPage();
+    const refused = { status: 'error', code: 'UNAUTHORIZED' };
+    expect(await requestUntrusted(channel('pair'), request())).toEqual(refused);
+    expect(await requestUntrusted(channel('current-prompt'))).toBeNull();
+    expect(await requestUntrusted(channel('respond-prompt'), {})).toBe(false);
+    expect(workers).toEqual([]);
+    await choose('shop');
+    forkFails = true;
+    expect(await pair()).toEqual({ status: 'error', code: 'IPC_ERROR' });
+    expect(await ask(channel('unpair'), 'laptop')).toEqual({ status: 'ok' });
+  });
+
+  it('pairs only what the person chose, and only with their own server', async () => {
+    const { choose, pair } = openPage();
+    const notChosen = { status: 'error', code: 'INVALID_DIRECTORY' };
+    const elsewhere = { serverUrl: 'https://foreign.example' };
+    expect(await pair()).toEqual(notChosen);
+    await choose('shop');
+    expect(await pair({ directory: home })).toEqual(notChosen);
+    expect(await pair(elsewhere)).toEqual({ status: 'error', code: 'INVALID_INPUT' });
+    expect(workers).toEqual([]);
+
+    expect(await pair()).toMatchObject({ status: 'ok' });
+    expect(await pair({ reportMode: 'full' })).toMatchObject({ status: 'ok' });
   });
 });

@@ -52,7 +52,8 @@ export interface LocalConnectorManager {
   unpair(connectorId: unknown): LocalConnectorUnpairAnswer;
   currentPrompt(): LocalConnectorPrompt | null;
   respondPrompt(response: unknown): boolean;
-  startAutoConnect(): void;
+  /** Those of somebody else, who was signed in before, must not run. */
+  startAutoConnect(isOwn?: (connectorId: string) => boolean): void;
   stopAll(): void;
 }
 
@@ -206,10 +207,14 @@ export function createLocalConnectorManager({
       return workers.post(prompt.connectorId, replyOf(answer.data));
     },
 
-    startAutoConnect() {
+    startAutoConnect(isOwn = () => true) {
       const stored = store.list();
       if (stored.status !== 'ok') return;
       for (const entry of stored.connectors) {
+        if (!isOwn(entry.connectorId)) {
+          workers.pause(entry.connectorId);
+          continue;
+        }
         if (!entry.autoStart || workers.isRunning(entry.connectorId)) continue;
         if (validateDirectory(entry.directory) === null) {
           workers.fail(entry.connectorId, 'Folder no longer exists on this computer.');

@@ -1,24 +1,37 @@
 // The seam between the application and its local connectors.
 import path from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
 import { app, safeStorage } from 'electron';
 import { LOCAL_CONNECTOR_PROMPT_CHANNEL, LOCAL_CONNECTOR_STATE_CHANNEL } from '../ipc/channels';
+import type { StoredSession } from '../credentials/storedSession';
 import type { ChannelOptions } from '../ipc/guardedIpc';
+import { guardedFetch, type Fetch } from '../signIn/guardedFetch';
 import type { RendererWindows } from '../windows/rendererWindows';
+import { listOwnConnectors } from './listOwnConnectors';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
-import { createLocalConnectorManager, type LocalConnectorManager } from './localConnectorManager';
+import { createLocalConnectorManager } from './localConnectorManager';
 import { forkWorker, notifyLocalConnectorPrompt, pickLocalFolder } from './localConnectorPorts';
 import { createLocalConnectorStore } from './localConnectorStore';
 import { createShellEnvironment } from './shellEnvironment';
 
 interface LocalConnectorsOptions extends ChannelOptions {
   windows: RendererWindows;
+  session: () => StoredSession;
+  fetch: Fetch;
 }
 
-/** Connectors run while the person is signed in. */
-export type LocalConnectors = Pick<LocalConnectorManager, 'startAutoConnect' | 'stopAll'>;
+/** Connectors run while the person is signed in who has paired them. */
+export interface LocalConnectors {
+  startAutoConnect(): void;
+  stopAll(): void;
+}
+
+const LONGEST_WAIT_MS = 30_000;
 
 export function registerLocalConnectors({
   windows,
+  session,
+  fetch: givenFetch,
   ...channels
 }: LocalConnectorsOptions): LocalConnectors {
   const environment = createShellEnvironment();
@@ -42,21 +55,36 @@ export function registerLocalConnectors({
       },
     },
     pickFolder: () => pickLocalFolder(windows),
+    session,
   });
 
-  let isSignedIn = false;
+  const fetch = guardedFetch(givenFetch);
+  /** Ends what an earlier sign-in still waits for. */
+  let signedOut = new AbortController();
+
+  async function startOwn(signal: AbortSignal): Promise<void> {
+    await environment.read();
+    for (let delay = 1000; !signal.aborted; delay = Math.min(2 * delay, LONGEST_WAIT_MS)) {
+      const own = await listOwnConnectors(session(), fetch).catch(() => undefined);
+      if (signal.aborted) return;
+      if (own) {
+        manager.startAutoConnect((connectorId) => own.has(connectorId));
+        return;
+      }
+      await wait(delay, undefined, { signal, ref: false });
+    }
+  }
+
   return {
     startAutoConnect() {
-      isSignedIn = true;
+      signedOut.abort();
+      signedOut = new AbortController();
       const listed = manager.list();
       if (listed.status !== 'ok' || !listed.connectors.some(({ autoStart }) => autoStart)) return;
-      environment
-        .read()
-        .then(() => isSignedIn && manager.startAutoConnect())
-        .catch(() => {});
+      startOwn(signedOut.signal).catch(() => {});
     },
     stopAll() {
-      isSignedIn = false;
+      signedOut.abort();
       manager.stopAll();
     },
   };

@@ -4,8 +4,8 @@ import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
 import type { SignInStatus } from '@tovrane/shared/bridge';
 import type { Edition } from '@tovrane/shared/enums';
 import { z } from '@tovrane/shared/zod';
+import { storedSession } from '../credentials/storedSession';
 import type { TokenStore } from '../credentials/tokenStore';
-import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
 import {
   AUTH_COMPLETE_CHANNEL,
   AUTH_SIGN_OUT_CHANNEL,
@@ -54,14 +54,7 @@ export function createSignInController({
 }: SignInOptions): SignInController {
   const fetch = guardedFetch(givenFetch);
 
-  function stored(): { address: string; token: string } {
-    const result = store.get();
-    const bag = result.status === 'configured' ? result.credentials : {};
-    return {
-      address: withoutTrailingSlashes(bag.orchestratorBaseUrl ?? ''),
-      token: bag.orchestratorToken ?? '',
-    };
-  }
+  const stored = () => storedSession(store);
 
   function announce(status: SignInStatus): SignInStatus {
     onChanged?.(status);
