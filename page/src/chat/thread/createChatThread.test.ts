@@ -68,8 +68,13 @@ test('shows what others write, once, and what is deleted no more', () => {
 
   receive('message.deleted', { messageIds: ['Hello', 'unknown'] });
   // A running answer brings the protocol's own list back.
-  change({ messages: [...session.getSnapshot().messages, answer('Next')] });
+  const thought: Message = { id: 'thought', role: 'reasoning', content: 'Hm' };
+  change({ messages: [...session.getSnapshot().messages, thought, answer('Next')] });
   expect(ids()).toEqual(['Hi', 'teammate', 'other window', 'Next']);
+  change({ activeRunId: 'run' });
+  receive('message.deleted', { messageIds: [], cleared: true });
+  expect(ids()).toEqual(['Next']);
+  change({ activeRunId: null });
   receive('message.deleted', { messageIds: [], cleared: true });
   expect(ids()).toEqual([]);
 });

@@ -185,7 +185,8 @@ export function createChatThread(options: ChatThreadOptions) {
         break;
       case 'message.deleted': {
         const { cleared, messageIds } = frame.payload;
-        changes.delete(cleared ? currentMessages().map(({ id }) => id) : messageIds);
+        if (cleared) changes.clear(currentMessages(), state.get().activeRunId);
+        else changes.delete(messageIds);
         update();
         break;
       }
