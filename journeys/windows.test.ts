@@ -37,6 +37,19 @@ test('a dark window is dark again after a restart', async () => {
   await expect.poll(() => app.page.evaluate(isDark)).toBe(true);
 });
 
+test('a window whose page dies shows it again', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  await page.getByRole('button', { name: /Ada/ }).first().waitFor();
+  let isAskedAgain = false;
+  orchestrator.calls.alter('GET /bots', (answer) => {
+    isAskedAgain = true;
+    return answer;
+  });
+  const session = await page.context().newCDPSession(page);
+  session.send('Page.crash').catch(() => {});
+  await expect.poll(() => isAskedAgain).toBe(true);
+});
+
 test('a page can neither leave the application nor open windows', async () => {
   const app = await launch();
   const { page, desktop } = app;

@@ -12,6 +12,9 @@ interface RendererWindowsOptions {
   bridgePath: string;
 }
 
+/** A page that is gone again this soon would be loaded for ever. */
+const SOON_MS = 60_000;
+
 export type RendererWindows = ReturnType<typeof createRendererWindows>;
 
 export function createRendererWindows(options: RendererWindowsOptions) {
@@ -64,9 +67,20 @@ export function createRendererWindows(options: RendererWindowsOptions) {
     window.on('closed', () => rendererWindows.delete(window));
     keepOnRenderer(contents);
     window.once('ready-to-show', () => window.show());
-    window.loadURL(entry).catch((error: Error) => {
-      console.warn(`[tovrane] the window's page did not load: ${error.message}`);
+    const load = () => {
+      window.loadURL(entry).catch((error: Error) => {
+        console.warn(`[tovrane] the window's page did not load: ${error.message}`);
+      });
+    };
+    let lastLoss = -Infinity;
+    // Left alone, the window would stay empty for good.
+    contents.on('render-process-gone', (_event, { reason }) => {
+      console.warn(`[tovrane] a window's page is gone: ${reason}`);
+      const isLasting = performance.now() - lastLoss < SOON_MS;
+      lastLoss = performance.now();
+      if (reason !== 'clean-exit' && !isLasting && !window.isDestroyed()) load();
     });
+    load();
     return window;
   }
 

@@ -128,6 +128,7 @@ export interface ContentsEvents {
   'will-navigate': [event: NavigationEvent, url: string];
   'will-redirect': [event: NavigationEvent, url: string];
   'did-finish-load': [];
+  'render-process-gone': [event: object, details: { reason: string }];
 }
 
 export interface WebContents extends Emitting<ContentsEvents> {

@@ -125,6 +125,9 @@ export class PageContents extends emitterOf<ContentsEvents>() implements WebCont
       // Also after a load that was refused, which never finishes.
       if (frameId === targetId) this.#loading = false;
     });
+    session.on('Inspector.targetCrashed', () => {
+      this.emit('render-process-gone', {}, { reason: 'crashed' });
+    });
     session.on('Page.windowOpen', ({ url }) => void this.#openWindow({ url }));
     this.#guardNavigation(page);
 
