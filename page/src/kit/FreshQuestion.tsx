@@ -25,7 +25,10 @@ interface FreshQuestionProps {
   children: ReactNode;
 }
 
-/** Around the buttons that answer: for the first half second no press reaches them. */
+/**
+ * Around the buttons that answer: for the first half second no press reaches them. Also around a
+ * list, known by its length, whose next line moves under the pointer when one is deleted.
+ */
 export function FreshQuestion({ question = true, children }: FreshQuestionProps) {
   const isFresh = useIsFresh(question);
   return (
@@ -35,7 +38,9 @@ export function FreshQuestion({ question = true, children }: FreshQuestionProps)
       onKeyDownCapture={
         isFresh
           ? (press) => {
-              if (press.key === 'Enter' || press.key === ' ') ignore(press);
+              const isTyped =
+                press.target instanceof Element && press.target.matches('input, textarea');
+              if (!isTyped && (press.key === 'Enter' || press.key === ' ')) ignore(press);
             }
           : undefined
       }

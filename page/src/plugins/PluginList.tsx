@@ -2,6 +2,7 @@ import { Button, SearchField } from '@heroui/react';
 import { Plus, Search } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { EmptyState } from '../kit/EmptyState';
+import { FreshQuestion } from '../kit/FreshQuestion';
 import { SettingsSection } from '../kit/SettingsSection';
 import { useLocale, useT } from '../text/translation';
 import { ADD_CUSTOM_KEY, type Plugins, type PluginsState } from './createPlugins';
@@ -115,9 +116,11 @@ export function PluginList({
         </SettingsSection>
       )}
       {installed.length > 0 && (
-        <PluginSection title={t('plugins.installed')} hint={t('plugins.installed.manageHint')}>
-          {cards(installedCards.shown)}
-        </PluginSection>
+        <FreshQuestion question={installed.length}>
+          <PluginSection title={t('plugins.installed')} hint={t('plugins.installed.manageHint')}>
+            {cards(installedCards.shown)}
+          </PluginSection>
+        </FreshQuestion>
       )}
       {available.length > 0 && (
         <PluginSection title={t(installed.length > 0 ? 'plugins.moreToAdd' : 'plugins.available')}>

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { useConversation, useConversationState } from '../../chat/ConversationContext';
+import { FreshQuestion } from '../../kit/FreshQuestion';
 import { useT } from '../../text/translation';
 import { QueuedMessageRow } from './QueuedMessageRow';
 
@@ -23,24 +24,26 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
   return (
     <section data-message-queue aria-label={heading} className="flex flex-col gap-1">
       <h3 className="px-3 text-xs text-muted">{heading}</h3>
-      <ul className="scrollbar flex max-h-48 flex-col gap-1 overflow-y-auto">
-        {items.map((message, index) => (
-          <QueuedMessageRow
-            key={message.localId}
-            message={message}
-            index={index}
-            isLast={index === items.length - 1}
-            isBotWorking={isBotWorking}
-            onDragStart={() => {
-              draggedIndex.current = index;
-            }}
-            onDragEnd={() => {
-              draggedIndex.current = null;
-            }}
-            onDropHere={() => drop(index)}
-          />
-        ))}
-      </ul>
+      <FreshQuestion question={items.length}>
+        <ul className="scrollbar flex max-h-48 flex-col gap-1 overflow-y-auto">
+          {items.map((message, index) => (
+            <QueuedMessageRow
+              key={message.localId}
+              message={message}
+              index={index}
+              isLast={index === items.length - 1}
+              isBotWorking={isBotWorking}
+              onDragStart={() => {
+                draggedIndex.current = index;
+              }}
+              onDragEnd={() => {
+                draggedIndex.current = null;
+              }}
+              onDropHere={() => drop(index)}
+            />
+          ))}
+        </ul>
+      </FreshQuestion>
     </section>
   );
 }

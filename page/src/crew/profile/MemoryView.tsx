@@ -3,6 +3,7 @@ import type { MemoryRow } from '@tovrane/shared/rest';
 import { Lock } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { FailureBanner } from '../../kit/FailureBanner';
+import { FreshQuestion } from '../../kit/FreshQuestion';
 import { PaneBody } from '../../kit/PaneBody';
 import { useT } from '../../text/translation';
 import { MemoryCorrection, MemoryItem } from './MemoryItem';
@@ -76,7 +77,7 @@ export function MemoryView({ botId, botName }: { botId: string; botName: string 
         </p>
       )}
       {rows !== null && (
-        <>
+        <FreshQuestion question={rows.length}>
           <MemorySection
             title={t('experience.memoryView.sharedWithYourCrew')}
             emptyText={t('experience.memoryView.nothingSharedYet')}
@@ -93,7 +94,7 @@ export function MemoryView({ botId, botName }: { botId: string; botName: string 
           <p className="text-xs text-muted">
             {t('experience.memoryView.everyBotSeesShared', { botName })}
           </p>
-        </>
+        </FreshQuestion>
       )}
     </PaneBody>
   );

@@ -3,6 +3,7 @@ import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
 import { Pencil, Plus, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { createProviderModel, deleteProviderModel, updateProviderModel } from '../../api/providers';
+import { FreshQuestion } from '../../kit/FreshQuestion';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
 import { modelBody, modelFormFromModel } from './connectionRules';
@@ -44,49 +45,51 @@ export function ConnectionModels({
           {t('settings.connection.addModel')}
         </Button>
       </div>
-      <ul className="divide-y divide-separator">
-        {models.map((model) =>
-          editing === model.id ? (
-            <li key={model.id}>
-              <ModelFields
-                initial={modelFormFromModel(model)}
-                isBusy={isBusy}
-                submitLabel={t('settings.connection.saveModel')}
-                onCancel={stop}
-                onSubmit={(form) => {
-                  stop();
-                  change(t('settings.action.saveModel', { model: model.label }), (client) =>
-                    updateProviderModel(client, model.id, modelBody(form)),
-                  );
-                }}
-              />
-            </li>
-          ) : (
-            <ModelLine key={model.id} model={model} hasUpstreamId>
-              <IconButton
-                label={t('settings.connection.editModel', { model: model.label })}
-                isDisabled={isBusy}
-                className="text-muted"
-                onPress={() => setEditing(model.id)}
-              >
-                <Pencil aria-hidden />
-              </IconButton>
-              <IconButton
-                label={t('settings.connection.removeModel', { model: model.label })}
-                isDisabled={isBusy}
-                className="text-muted"
-                onPress={() =>
-                  change(t('settings.action.removeModel', { model: model.label }), (client) =>
-                    deleteProviderModel(client, model.id),
-                  )
-                }
-              >
-                <Trash2 aria-hidden />
-              </IconButton>
-            </ModelLine>
-          ),
-        )}
-      </ul>
+      <FreshQuestion question={models.length}>
+        <ul className="divide-y divide-separator">
+          {models.map((model) =>
+            editing === model.id ? (
+              <li key={model.id}>
+                <ModelFields
+                  initial={modelFormFromModel(model)}
+                  isBusy={isBusy}
+                  submitLabel={t('settings.connection.saveModel')}
+                  onCancel={stop}
+                  onSubmit={(form) => {
+                    stop();
+                    change(t('settings.action.saveModel', { model: model.label }), (client) =>
+                      updateProviderModel(client, model.id, modelBody(form)),
+                    );
+                  }}
+                />
+              </li>
+            ) : (
+              <ModelLine key={model.id} model={model} hasUpstreamId>
+                <IconButton
+                  label={t('settings.connection.editModel', { model: model.label })}
+                  isDisabled={isBusy}
+                  className="text-muted"
+                  onPress={() => setEditing(model.id)}
+                >
+                  <Pencil aria-hidden />
+                </IconButton>
+                <IconButton
+                  label={t('settings.connection.removeModel', { model: model.label })}
+                  isDisabled={isBusy}
+                  className="text-muted"
+                  onPress={() =>
+                    change(t('settings.action.removeModel', { model: model.label }), (client) =>
+                      deleteProviderModel(client, model.id),
+                    )
+                  }
+                >
+                  <Trash2 aria-hidden />
+                </IconButton>
+              </ModelLine>
+            ),
+          )}
+        </ul>
+      </FreshQuestion>
       {models.length === 0 && editing === null && (
         <p className="mt-1 text-sm text-pretty text-muted">{t('settings.connection.noModels')}</p>
       )}

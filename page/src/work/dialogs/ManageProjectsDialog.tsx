@@ -6,6 +6,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { deleteProject, updateProject } from '../../api/work';
 import { FailureLine } from '../../kit/FailureLine';
+import { FreshQuestion } from '../../kit/FreshQuestion';
 import { IconButton } from '../../kit/IconButton';
 import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
 import { useDialogs } from '../../navigation/DialogsContext';
@@ -43,11 +44,13 @@ function ManageProjects() {
         {projects.length === 0 ? (
           <p className="text-muted">{t('work.projectDialogs.noProjectsYet')}</p>
         ) : (
-          <ul className="-mx-2 flex flex-col gap-0.5">
-            {projects.map((project) => (
-              <ProjectRow key={project.id} project={project} />
-            ))}
-          </ul>
+          <FreshQuestion question={projects.length}>
+            <ul className="-mx-2 flex flex-col gap-0.5">
+              {projects.map((project) => (
+                <ProjectRow key={project.id} project={project} />
+              ))}
+            </ul>
+          </FreshQuestion>
         )}
       </Modal.Body>
       <Modal.Footer className="mt-5">
