@@ -21,7 +21,7 @@ interface DayFieldProps {
 }
 
 const INLINE =
-  'border-transparent bg-transparent shadow-none transition-colors data-hovered:bg-default';
+  'border-transparent bg-transparent text-inherit shadow-none transition-colors data-hovered:bg-default';
 
 const CHANGING_KEYS = ['Backspace', 'Delete', 'ArrowUp', 'ArrowDown'];
 

@@ -1,11 +1,13 @@
 import { Button, Modal, Spinner } from '@heroui/react';
-import { useState, type FormEvent, type ReactNode } from 'react';
+import { useState, type FormEvent, type KeyboardEvent, type ReactNode } from 'react';
 import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
 import { useCloseDialog } from './RequestDialog';
 
 interface DialogFormProps {
   title: string;
+  /** Read out in place of the title. */
+  label?: string;
   /** A line under the title. */
   subtitle?: string;
   cancelLabel: string;
@@ -15,6 +17,8 @@ interface DialogFormProps {
   isDanger?: boolean;
   hasCloseButton?: boolean;
   isIncomplete?: boolean;
+  /** For a form that is more than its first line: only its button sends it. */
+  ignoresEnter?: boolean;
   /** What must be put right first. It is told from the first attempt on, not while somebody begins. */
   problem?: string | null;
   /** Gives the text of what went wrong, or nothing: then the dialog is done. */
@@ -31,6 +35,7 @@ interface DialogFormProps {
 /** The inside of a dialog that does one thing: it stays open, with all that was typed, until that worked. */
 export function DialogForm({
   title,
+  label,
   subtitle,
   cancelLabel,
   actionLabel,
@@ -38,6 +43,7 @@ export function DialogForm({
   isDanger = false,
   hasCloseButton = false,
   isIncomplete = false,
+  ignoresEnter = false,
   problem = null,
   onAction,
   otherAction,
@@ -63,11 +69,24 @@ export function DialogForm({
     if (answer === undefined) (onDone ?? close)();
   }
 
+  function onKeyDown(press: KeyboardEvent<HTMLFormElement>) {
+    const { key, target, currentTarget } = press;
+    // React also tells of what is pressed in a dialog that was opened from within this one.
+    if (key !== 'Enter' || !(target instanceof HTMLInputElement) || target.form !== currentTarget) {
+      return;
+    }
+    // The browser would send the form from a switch, too.
+    if (ignoresEnter || target.type === 'checkbox' || target.type === 'radio') {
+      press.preventDefault();
+    }
+  }
+
   return (
-    <Modal.Dialog {...marks}>
+    <Modal.Dialog {...marks} aria-label={label}>
       {hasCloseButton && <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />}
       <form
         noValidate
+        onKeyDown={onKeyDown}
         onSubmit={(event: FormEvent) => {
           event.preventDefault();
           // React also tells the form around a dialog that was opened from within it.

@@ -45,6 +45,8 @@ export function OptionSelect({
       aria-label={label}
       value={value ?? (noneLabel === undefined ? null : NONE_OPTION_ID)}
       onChange={(id) => onChange(id === NONE_OPTION_ID ? null : String(id))}
+      // Nothing is said of a value that isn't among them, or not yet.
+      placeholder={'\u00a0'}
       isDisabled={isDisabled}
       className={className}
     >

@@ -14,7 +14,10 @@ interface PaneBodyProps {
 /** What scrolls in a pane, and below it what has to be seen from anywhere in it. */
 export const PaneBody = ({ failure, footer, className, children }: PaneBodyProps) => (
   <>
-    <div className={joinClasses('min-h-0 flex-1 overflow-y-auto', className)}>{children}</div>
+    {/* With nothing to show, what went wrong stands on top. */}
+    <div className={joinClasses('min-h-0 flex-1 overflow-y-auto empty:hidden', className)}>
+      {children}
+    </div>
     {failure && (
       <div className="shrink-0 px-5 pb-3">
         <FailureLine text={failure} />

@@ -20,6 +20,9 @@ interface OptionsProps {
   value: string;
   items: readonly SelectOption[];
   searchPlaceholder: string;
+  /** What the search and the list are read out as, where that is more than their looks say. */
+  searchLabel?: string;
+  listLabel?: string;
   emptyText: string;
   onChange(id: string): void;
 }
@@ -79,7 +82,16 @@ export function SearchableSelect({
   );
 }
 
-function Options({ label, value, items, searchPlaceholder, emptyText, onChange }: OptionsProps) {
+function Options({
+  label,
+  value,
+  items,
+  searchPlaceholder,
+  searchLabel = searchPlaceholder,
+  listLabel = label,
+  emptyText,
+  onChange,
+}: OptionsProps) {
   const [typed, setTyped] = useState('');
   const { contains } = useFilter({ sensitivity: 'base' });
   const found = typed
@@ -103,7 +115,7 @@ function Options({ label, value, items, searchPlaceholder, emptyText, onChange }
 
   return (
     <Autocomplete inputValue={typed} onInputChange={setTyped}>
-      <SearchField autoFocus fullWidth variant="secondary" aria-label={searchPlaceholder}>
+      <SearchField autoFocus fullWidth variant="secondary" aria-label={searchLabel}>
         <SearchField.Group>
           <SearchField.SearchIcon />
           <SearchField.Input placeholder={searchPlaceholder} />
@@ -113,7 +125,7 @@ function Options({ label, value, items, searchPlaceholder, emptyText, onChange }
       <Virtualizer layout={ListLayout} layoutOptions={{ rowHeight: ROW_HEIGHT }}>
         <ListBox
           ref={list}
-          aria-label={label}
+          aria-label={listLabel}
           items={found}
           selectionMode="single"
           selectedKeys={[value]}

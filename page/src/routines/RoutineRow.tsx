@@ -1,9 +1,11 @@
 import { Button, Chip, Switch } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
 import { Pencil, Play, Target, Trash2 } from 'lucide-react';
-import { startTransition, useOptimistic, useState } from 'react';
+import { startTransition, useOptimistic, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { FreshQuestion } from '../kit/FreshQuestion';
 import { IconButton } from '../kit/IconButton';
+import { usePressed } from '../kit/usePressed';
 import { dateOnlyLabel } from '../schedule/calendarNames';
 import { routineScheduleLabel } from '../schedule/describeCron';
 import { useT } from '../text/translation';
@@ -16,9 +18,12 @@ interface RoutineRowProps {
   goalTitle: string | undefined;
   now: Date;
   isBusy: boolean;
+  /** Its deletion waits for a second word. */
+  isConfirming: boolean;
   onToggle(enabled: boolean): Promise<unknown>;
-  onRunNow(): void;
+  onRunNow(): Promise<unknown>;
   onEdit(): void;
+  onConfirm(isAsked: boolean): void;
   onDelete(): void;
 }
 
@@ -26,6 +31,8 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
   const t = useT();
   const { id, name, cron, timezone, endsOn, origin } = routine;
   const [isEnabled, showEnabled] = useOptimistic(routine.enabled);
+  const { press, stateOf } = usePressed();
+  const toggling = stateOf('toggle');
   const hasEnded = routineHasEnded(routine, now);
   const lastRun = lastRunChip(routine, t, now);
 
@@ -48,9 +55,10 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
           size="sm"
           aria-label={t('routines.enabled', { name })}
           isSelected={isEnabled}
-          isDisabled={isBusy}
+          isReadOnly={toggling.isPending}
+          isDisabled={isBusy && !toggling.isPending}
           onChange={(enabled) => {
-            const toggled = onToggle(enabled);
+            const toggled = press('toggle', () => onToggle(enabled));
             startTransition(async () => {
               showEnabled(enabled);
               await toggled;
@@ -95,7 +103,14 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
         <Chip size="sm" variant="soft" color={lastRun.tone}>
           {lastRun.label}
         </Chip>
-        <RowActions routine={routine} isBusy={isBusy} hasEnded={hasEnded} {...row} />
+        <RowActions
+          {...row}
+          routine={routine}
+          isBusy={isBusy}
+          isRunnable={routine.enabled && !hasEnded}
+          isStarting={stateOf('run').isPending}
+          onRunNow={() => press('run', row.onRunNow)}
+        />
       </div>
     </li>
   );
@@ -103,32 +118,40 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
 
 interface RowActionsProps extends Pick<
   RoutineRowProps,
-  'routine' | 'isBusy' | 'onRunNow' | 'onEdit' | 'onDelete'
+  'routine' | 'isBusy' | 'isConfirming' | 'onRunNow' | 'onEdit' | 'onConfirm' | 'onDelete'
 > {
-  hasEnded: boolean;
+  isRunnable: boolean;
+  isStarting: boolean;
 }
 
-function RowActions({ routine, isBusy, hasEnded, onRunNow, onEdit, onDelete }: RowActionsProps) {
+function RowActions({
+  routine: { name },
+  isBusy,
+  isConfirming,
+  isRunnable,
+  isStarting,
+  onRunNow,
+  onEdit,
+  onConfirm,
+  onDelete,
+}: RowActionsProps) {
   const t = useT();
-  const { name, enabled } = routine;
-  const [isConfirming, setConfirming] = useState(false);
+  const deleteButton = useRef<HTMLButtonElement>(null);
+
+  function keep() {
+    flushSync(() => onConfirm(false));
+    deleteButton.current?.focus();
+  }
 
   if (isConfirming) {
     return (
       <div className="ms-auto flex items-center gap-1">
         <span className="me-1 text-xs">{t('routines.routinesPanel.delete')}</span>
         <FreshQuestion>
-          <Button
-            size="sm"
-            variant="danger-soft"
-            onPress={() => {
-              setConfirming(false);
-              onDelete();
-            }}
-          >
+          <Button size="sm" variant="danger-soft" onPress={onDelete}>
             {t('routines.routinesPanel.delete2')}
           </Button>
-          <Button size="sm" variant="ghost" autoFocus onPress={() => setConfirming(false)}>
+          <Button size="sm" variant="ghost" autoFocus onPress={keep}>
             {t('routines.routinesPanel.keep')}
           </Button>
         </FreshQuestion>
@@ -139,8 +162,9 @@ function RowActions({ routine, isBusy, hasEnded, onRunNow, onEdit, onDelete }: R
     <div className="-me-1 ms-auto flex items-center">
       <IconButton
         label={t('routines.runNow', { name })}
-        isDisabled={isBusy || !enabled || hasEnded}
-        onPress={onRunNow}
+        isPending={isStarting}
+        isDisabled={(isBusy && !isStarting) || !isRunnable}
+        onPress={() => void onRunNow()}
       >
         <Play />
       </IconButton>
@@ -148,9 +172,10 @@ function RowActions({ routine, isBusy, hasEnded, onRunNow, onEdit, onDelete }: R
         <Pencil />
       </IconButton>
       <IconButton
+        ref={deleteButton}
         label={t('routines.delete', { name })}
         isDisabled={isBusy}
-        onPress={() => setConfirming(true)}
+        onPress={() => onConfirm(true)}
       >
         <Trash2 />
       </IconButton>

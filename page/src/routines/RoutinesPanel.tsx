@@ -10,6 +10,7 @@ import { listGoals } from '../api/work';
 import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
 import { lazyView } from '../kit/lazyView';
+import { usePressed } from '../kit/usePressed';
 import { useCrewState } from '../live/CrewContext';
 import { useHasBeen } from '../store/useHasBeen';
 import { useT } from '../text/translation';
@@ -42,6 +43,7 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
     useCrewState((crew) => crew.work.goals),
   );
   const [page, setPage] = useState<RoutinesDialogPage | null>(null);
+  const [confirmingId, setConfirmingId] = useState<string | null>(null);
   const wasOpened = useHasBeen(page !== null);
   const board = useRoutines(botId, listing);
   const { routines, readFailure, problem, now, busyKeys, act } = board;
@@ -72,7 +74,13 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
       </header>
 
       {problem !== undefined ? (
-        <FailureWithRetry role="alert" text={problem} mark="action" onRetry={board.retry} />
+        <FailureWithRetry
+          role="alert"
+          text={problem}
+          mark="action"
+          isAtRest={busyKeys.length > 0}
+          onRetry={board.retry}
+        />
       ) : (
         readFailure !== undefined && (
           <FailureWithRetry
@@ -99,17 +107,23 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
               goalTitle={goals.find(({ id }) => id === routine.goalId)?.title}
               now={now}
               isBusy={busyKeys.includes(routine.id)}
+              isConfirming={routine.id === confirmingId}
               onToggle={(enabled) =>
                 act({
                   key: routine.id,
                   send: (client) => updateRoutine(client, routine.id, { enabled }),
                 })
               }
-              onRunNow={() => void board.runNow(routine)}
-              onEdit={() => setPage({ kind: 'form', routine, isFromList: false })}
-              onDelete={() =>
-                void act({ key: routine.id, send: (client) => deleteRoutine(client, routine.id) })
-              }
+              onRunNow={() => board.runNow(routine)}
+              onEdit={() => {
+                setConfirmingId(null);
+                setPage({ kind: 'form', routine, isFromList: false });
+              }}
+              onConfirm={(isAsked) => setConfirmingId(isAsked ? routine.id : null)}
+              onDelete={() => {
+                setConfirmingId(null);
+                void act({ key: routine.id, send: (client) => deleteRoutine(client, routine.id) });
+              }}
             />
           ))}
         </ul>
@@ -145,18 +159,14 @@ interface FailureWithRetryProps {
   role: 'alert' | 'status';
   text: string;
   mark: 'action' | 'read';
+  /** Something else is under way. */
+  isAtRest?: boolean;
   onRetry(): Promise<unknown> | undefined;
 }
 
-function FailureWithRetry({ role, text, mark, onRetry }: FailureWithRetryProps) {
+function FailureWithRetry({ role, text, mark, isAtRest, onRetry }: FailureWithRetryProps) {
   const t = useT();
-  const [isRetrying, setRetrying] = useState(false);
-
-  async function retry() {
-    setRetrying(true);
-    await onRetry();
-    setRetrying(false);
-  }
+  const { isBusy, press } = usePressed();
 
   return (
     <FailureBanner
@@ -169,8 +179,9 @@ function FailureWithRetry({ role, text, mark, onRetry }: FailureWithRetryProps) 
           variant="ghost"
           data-routines-action-retry={mark === 'action' || undefined}
           data-routines-retry={mark === 'read' || undefined}
-          isPending={isRetrying}
-          onPress={() => void retry()}
+          isPending={isBusy}
+          isDisabled={isAtRest && !isBusy}
+          onPress={() => void press('retry', async () => onRetry())}
         >
           {t('routines.tryAgain')}
         </Button>

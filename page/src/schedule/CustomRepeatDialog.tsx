@@ -82,6 +82,8 @@ function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
   return (
     <DialogForm
       title={t('routines.routineScheduleFields.customRepeat2')}
+      label={t('routines.routineScheduleFields.customRepeat')}
+      ignoresEnter
       cancelLabel={t('routines.routineScheduleFields.cancel')}
       actionLabel={t('routines.routineScheduleFields.confirm')}
       isIncomplete={cron === null}

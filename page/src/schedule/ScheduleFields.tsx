@@ -1,6 +1,6 @@
 import { Button, Dropdown, Separator } from '@heroui/react';
 import { ChevronDown, Plus, Repeat } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useT } from '../text/translation';
 import { Caption, Phrase } from './Caption';
 import { customScheduleCron, presetCron, scheduleFromCron } from './cron';
@@ -20,14 +20,18 @@ const CUSTOM = 'custom';
 /** How often something happens, and when. */
 export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
   const t = useT();
+  const menuButton = useRef<HTMLButtonElement>(null);
   const [customRepeat, setCustomRepeat] = useState<CustomRepeat | null>(null);
   const parts = scheduleFromCron(schedule.cron);
   const { choice } = parts;
   const isEmpty = choice === 'none';
   const preset = SCHEDULE_PRESETS.find(({ id }) => id === choice);
 
-  const editCustom = () =>
+  function editCustom() {
+    // The dialog gives the focus back to where it was, and what opened it may be gone by then.
+    menuButton.current?.focus();
     setCustomRepeat({ parts: customPartsFrom(parts), endsOn: schedule.endsOn });
+  }
 
   function choose(key: string) {
     if (key === CUSTOM) editCustom();
@@ -46,6 +50,7 @@ export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
       <div className="flex flex-wrap items-center gap-2">
         <Dropdown>
           <Button
+            ref={menuButton}
             size="sm"
             variant="secondary"
             aria-label={t(

@@ -4,6 +4,7 @@ import { SearchableSelect, type SelectOption } from '../kit/SearchableSelect';
 import { useLocale, useT } from '../text/translation';
 import { Caption } from './Caption';
 import { isKnownZone } from './zoneDates';
+import { zoneNameToday } from './zoneNames';
 
 interface TimezonePickerProps {
   value: string;
@@ -23,6 +24,8 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
         value={value}
         items={items}
         searchPlaceholder={t('routines.routineScheduleFields.searchACityOrGmt')}
+        searchLabel={t('routines.routineScheduleFields.searchTimezones')}
+        listLabel={t('routines.routineScheduleFields.timezones')}
         emptyText={t('routines.routineScheduleFields.noMatchingTimezone')}
         onChange={onChange}
         fullWidth
@@ -38,6 +41,7 @@ function timezoneItems(value: string, locale: Locale): SelectOption[] {
   return [...zones].toSorted(new Intl.Collator().compare).map((zone) => ({
     id: zone,
     label: zone.replaceAll('_', ' '),
+    keywords: zoneNameToday(zone),
     // Read only for the rows in sight, or once something is searched for: it takes its time.
     get detail() {
       const offset = offsets.get(zone) ?? offsetOf(zone, locale);

@@ -51,7 +51,11 @@ export const WholeNumberField = ({
   >
     <NumberField.Group>
       <NumberField.DecrementButton />
-      <NumberField.Input className="text-center" />
+      <NumberField.Input
+        // Enter ends the number, not the form around it.
+        onKeyDown={(press) => press.key === 'Enter' && press.preventDefault()}
+        className="text-center"
+      />
       <NumberField.IncrementButton />
     </NumberField.Group>
   </NumberField>

@@ -1,4 +1,4 @@
-import { rankBetween, type Task } from '@tovrane/shared/work';
+import { compareRanks, RANK_MAX, rankBetween, ranksBetween, type Task } from '@tovrane/shared/work';
 import { newId } from '../state/newId';
 import type { State } from '../state/state';
 
@@ -31,6 +31,13 @@ export function newTask(state: State, fields: Partial<Task> & Pick<Task, 'title'
 }
 
 function topRank({ tasks }: State) {
-  const ranks = tasks.all.filter(({ status }) => status === 'TODO').map(({ rank }) => rank);
-  return rankBetween(null, ranks.toSorted()[0] ?? null);
+  const column = tasks.all
+    .filter(({ status }) => status === 'TODO')
+    .toSorted((a, b) => compareRanks(a.rank, b.rank));
+  const rank = rankBetween(null, column[0]?.rank ?? null);
+  if (rank.length <= RANK_MAX) return rank;
+  // Each rank above all others is longer than the last one: now and then, all begin anew.
+  const [top, ...others] = ranksBetween(null, null, column.length + 1);
+  for (const [place, { id }] of column.entries()) tasks.change(id, { rank: others[place]! });
+  return top!;
 }

@@ -4,10 +4,12 @@ import { z } from '../zod';
 
 const DIGITS = '0123456789abcdefghijklmnopqrstuvwxyz';
 
+export const RANK_MAX = 128;
+
 export const RankSchema = z
   .string()
   .min(1)
-  .max(128)
+  .max(RANK_MAX)
   .regex(/^[0-9a-z]*[1-9a-z]$/, { error: 'must be base-36 without a trailing 0' });
 export type Rank = z.infer<typeof RankSchema>;
 
@@ -23,6 +25,18 @@ export function rankBetween(lower: Rank | null, upper: Rank | null): Rank {
     throw new RangeError(`rankBetween: "${lower}" is not before "${upper}"`);
   }
   return midpoint(lower ?? '', upper);
+}
+
+/** Ranks for so many in a row between two neighbours, as short as there is room for. */
+export function ranksBetween(lower: Rank | null, upper: Rank | null, count: number): Rank[] {
+  if (count === 0) return [];
+  const middle = rankBetween(lower, upper);
+  const before = Math.floor(count / 2);
+  return [
+    ...ranksBetween(lower, middle, before),
+    middle,
+    ...ranksBetween(middle, upper, count - before - 1),
+  ];
 }
 
 function midpoint(lower: string, upper: string | null): string {

@@ -1,5 +1,6 @@
 import type { Locale } from '@tovrane/shared/locale';
 import type { SelectOption } from '../../kit/SearchableSelect';
+import { zoneNameToday } from '../../schedule/zoneNames';
 import type { Translate } from '../../text/createTranslation';
 
 /** Stands for the zone of whichever device is in use. */
@@ -23,7 +24,7 @@ export function timezoneOptions(
   const option = (id: string, zone: string, label: string): SelectOption => ({
     id,
     label,
-    keywords: zone,
+    keywords: [zone, zoneNameToday(zone)].join(' '),
     // Read only for the rows in sight: all 400 together would hold up the opening list.
     get detail() {
       const time = times.get(zone) ?? timeIn(zone, locale, now);

@@ -44,9 +44,11 @@ export function DeliverablesView() {
     }
     return (
       <div className="mx-auto w-full max-w-[1160px] px-4 pb-4">
-        <p className="px-1 pb-2 text-sm text-muted">
-          {t('work.deliverables.count', { count: total })}
-        </p>
+        {total > 0 && (
+          <p className="px-1 pb-2 text-sm text-muted">
+            {t('work.deliverables.count', { count: total })}
+          </p>
+        )}
         <ul className="grid gap-3 @2xl:grid-cols-2 @5xl:grid-cols-3">
           {items?.map((item) => (
             <li key={item.id} className="min-w-0">

@@ -69,6 +69,7 @@ export function useDeliverables(query: DeliverablesQuery) {
   return {
     /** Undefined until they have once arrived. */
     items: first && further && [...first.items, ...further.items],
+    /** 0 from an older orchestrator, which doesn't count them. */
     total: first?.total ?? 0,
     failure: shownFailure && workFailureText(shownFailure),
     reload,

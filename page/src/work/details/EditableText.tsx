@@ -47,8 +47,11 @@ export function EditableText({
 
   function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
     if (isComposingKey(event)) return;
-    if (event.key === 'Escape') isCancelled.current = true;
-    else if (event.key !== 'Enter' || isMultiline) return;
+    if (event.key === 'Escape') {
+      isCancelled.current = true;
+      // The dialog around it would close.
+      event.stopPropagation();
+    } else if (event.key !== 'Enter' || isMultiline) return;
     event.preventDefault();
     event.currentTarget.blur();
   }

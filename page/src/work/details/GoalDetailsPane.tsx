@@ -82,7 +82,7 @@ function GoalDetails({ id }: { id: string }) {
                 {goal.series.map((series) => (
                   <li key={series.seriesId} className="flex items-center gap-2">
                     <Repeat aria-hidden className="size-3.5 shrink-0 text-muted" />
-                    <span className="truncate">{goalRateText(series, t)}</span>
+                    <span className="min-w-0 wrap-anywhere">{goalRateText(series, t)}</span>
                     {!series.enabled && (
                       <span className="text-muted">{t('work.goalDetailsPane.stopped')}</span>
                     )}

@@ -97,7 +97,11 @@ function SavedMessage({ deliverable }: { deliverable: DeliverableView }) {
   const { openDeliverable } = useNavigation();
   const { title, task } = deliverable;
   return (
-    <Modal.Dialog aria-label={t('work.messageWorkDialogs.saveAsDeliverable')}>
+    <Modal.Dialog>
+      <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />
+      <Modal.Header>
+        <Modal.Heading>{t('work.messageWorkDialogs.saveAsDeliverable')}</Modal.Heading>
+      </Modal.Header>
       <Modal.Body>
         <p role="status" className="flex items-start gap-2 text-foreground">
           <CircleCheck aria-hidden className="mt-0.5 size-5 shrink-0 text-success" />

@@ -86,6 +86,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
       busyLabel={t('work.goalsView.adding')}
       hasCloseButton
       isIncomplete={!title.trim() || (isRepeating && !schedule.cron)}
+      ignoresEnter
       problem={isRepeating ? scheduleProblem(schedule, null, t) : null}
       onAction={() => add(false)}
       otherAction={

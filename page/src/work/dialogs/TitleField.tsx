@@ -1,6 +1,5 @@
 import { Description, Input, Label, TextField } from '@heroui/react';
 import { TITLE_MAX } from '@tovrane/shared/work';
-import type { KeyboardEvent } from 'react';
 
 interface TitleFieldProps {
   label: string;
@@ -9,7 +8,6 @@ interface TitleFieldProps {
   onChange(value: string): void;
   maxLength?: number;
   description?: string;
-  onKeyDown?(press: KeyboardEvent): void;
 }
 
 /** What a new piece of work is called: the first thing that its dialog asks. */

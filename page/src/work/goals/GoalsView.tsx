@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import { GoalStatusSchema, type GoalStatus } from '@tovrane/shared/work';
 import { Plus } from 'lucide-react';
-import { useCallback, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
@@ -39,9 +39,10 @@ export function GoalsView() {
   const [isAdding, setAdding] = useState(false);
 
   const projectId = scopeProjectId(scope);
+  const query = useMemo(() => ({ status: status ?? undefined, projectId }), [status, projectId]);
   const request = useCallback(
-    (client: ApiClient) => listGoals(client, { status: status ?? undefined, projectId }),
-    [status, projectId],
+    async (client: ApiClient) => ({ goals: await listGoals(client, query), query }),
+    [query],
   );
   const {
     value: list,
@@ -53,7 +54,7 @@ export function GoalsView() {
   );
 
   const words = search.trim();
-  const found = (list ?? []).filter(
+  const found = (list?.goals ?? []).filter(
     (goal) =>
       (scope.kind !== 'inbox' || goal.projectId === null) &&
       matchesAllWords(words, [goal.title, goal.outcome]),
@@ -124,7 +125,8 @@ export function GoalsView() {
     >
       <WorkBody
         isLoaded={list !== undefined}
-        failure={list || !failure ? undefined : workFailureText(failure)}
+        // The same goals once more can wait. Others must not pass for those that were asked for.
+        failure={failure && list?.query !== query ? workFailureText(failure) : undefined}
         onRetry={reload}
       >
         {content()}

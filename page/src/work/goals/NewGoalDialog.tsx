@@ -57,6 +57,7 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
       busyLabel={t('work.goalsView.adding')}
       hasCloseButton
       isIncomplete={!title.trim()}
+      ignoresEnter
       onAction={add}
     >
       <div className="flex flex-col gap-4 text-foreground">
@@ -65,8 +66,6 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
           placeholder={t('work.goalsView.shipTheMvp')}
           value={title}
           onChange={setTitle}
-          // A goal is more than its first line.
-          onKeyDown={(press) => press.key === 'Enter' && press.preventDefault()}
         />
         <TextField value={outcome} onChange={setOutcome} fullWidth>
           <Label>{t('work.goalDetailsPane.whatItLooksLikeWhen')}</Label>

@@ -11,15 +11,15 @@ import {
   columnCards,
   columnStep,
   newestOccurrences,
-  rankForDrop,
+  ranksForDrop,
   type Grouping,
 } from './board';
 import { BoardColumn } from './BoardColumn';
 import { BoardQuickAdd } from './BoardQuickAdd';
 import { CardMotion } from './CardMotion';
 import { TaskCard, taskIdOf } from './TaskCard';
-import type { Place } from './taskMoves';
 import { useCardDrag } from './useCardDrag';
+import type { useTasks } from './useTasks';
 import './board.css';
 
 interface TaskBoardProps {
@@ -30,7 +30,7 @@ interface TaskBoardProps {
   today: string;
   selectedTaskId: string | null;
   onOpenTask(taskId: string): void;
-  onMove(taskId: string, place: Place): void;
+  onMove: ReturnType<typeof useTasks>['move'];
   onQuickAdd(title: string): Promise<boolean>;
   /** Given while older finished tasks are left out. */
   onShowAllDone?: () => void;
@@ -67,7 +67,7 @@ export const TaskBoard = memo(function TaskBoard({
     if (!dragged) return;
     drag.end();
     putDown.current = dragged.id;
-    onMove(dragged.id, { status, rank: rankForDrop(column, dragged.id, index) });
+    void onMove(dragged.id, status, ranksForDrop(column, dragged.id, index));
   }
 
   /** To the end of the next column, the way that the arrow points. */
@@ -78,7 +78,7 @@ export const TaskBoard = memo(function TaskBoard({
     press.preventDefault();
     const next = columns.findIndex((column) => column.some((card) => card.id === id)) + step;
     const [status, column] = [BOARD_STATUSES[next], columns[next]];
-    if (status && column) onMove(id, { status, rank: rankForDrop(column, id, column.length) });
+    if (status && column) void onMove(id, status, ranksForDrop(column, id, column.length));
   }
 
   const renderCard = (card: Card) => (

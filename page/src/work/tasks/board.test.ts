@@ -1,7 +1,7 @@
-import type { TaskCard } from '@tovrane/shared/work';
+import { RankSchema, type TaskCard } from '@tovrane/shared/work';
 import { describe, expect, test } from 'vitest';
 import { translate } from '../../text/translation';
-import { boardGroups, columnCards, columnStep, rankForDrop } from './board';
+import { boardGroups, columnCards, columnStep, ranksForDrop } from './board';
 
 const card = (id: string, fields: Partial<TaskCard> = {}) =>
   ({ id, status: 'TODO', rank: id, createdAt: new Date(0), ...fields }) as TaskCard;
@@ -19,7 +19,7 @@ describe('a card dropped in a column of b, d, f, h', () => {
     ['x', 4, 'bdfhx'],
     ['x', 9, 'bdfhx'],
   ])('%s at %i gives %s', (id, index, order) => {
-    const rank = rankForDrop(column, id, index);
+    const rank = ranksForDrop(column, id, index).get(id);
     const moved = [...column.filter((other) => other.id !== id), card(id, { rank })];
     expect(
       columnCards(moved, 'TODO')
@@ -30,8 +30,27 @@ describe('a card dropped in a column of b, d, f, h', () => {
 
   test('between two of the same rank it goes behind the first', () => {
     const tied = [card('b'), card('c', { rank: 'b' })];
-    expect(rankForDrop(tied, 'x', 1) > 'b').toBe(true);
+    expect(ranksForDrop(tied, 'x', 1).get('x')! > 'b').toBe(true);
   });
+});
+
+test.each([
+  ['end', 3],
+  ['top', 0],
+  ['middle', 1],
+])('a column takes cards at its %s for ever', (_place, index) => {
+  let column = ['b', 'd', 'f'].map((id) => card(id));
+  for (let drop = 0; drop < 2000; drop++) {
+    const moved = column.at(index === 0 ? -1 : 0)!.id;
+    const ranks = ranksForDrop(column, moved, index);
+    const ids = column.map(({ id }) => id).filter((id) => id !== moved);
+    column = columnCards(
+      column.map(({ id, rank }) => card(id, { rank: ranks.get(id) ?? rank })),
+      'TODO',
+    );
+    expect(column.map(({ id }) => id)).toEqual(ids.toSpliced(Math.min(index, 2), 0, moved));
+    for (const { rank } of column) RankSchema.parse(rank);
+  }
 });
 
 test('cards of one rank stand as they were made', () => {

@@ -1,5 +1,12 @@
 // Which cards of the board stand where.
-import { compareRanks, rankBetween, type TaskCard, type TaskStatus } from '@tovrane/shared/work';
+import {
+  compareRanks,
+  RANK_MAX,
+  rankBetween,
+  ranksBetween,
+  type TaskCard,
+  type TaskStatus,
+} from '@tovrane/shared/work';
 import type { Translate } from '../../text/createTranslation';
 
 export type Grouping = 'status' | 'bot' | 'project';
@@ -46,20 +53,42 @@ export const columnCards = (cards: readonly TaskCard[], status: TaskStatus): Tas
 export const newestOccurrences = (cards: readonly TaskCard[]): TaskCard[] =>
   cards.filter(({ series }) => series?.newest ?? true);
 
+/** Ranks are at most this long after a column got new ones: there is room for more again. */
+const ROOMY_RANK = RANK_MAX - 8;
+
 /**
  * The rank of a card that is dropped at a place of its column. The place counts the card itself
  * where it comes from the same column: so it lands behind a card that it was dragged down to,
- * and before any other.
+ * and before any other. As many of its neighbours get new ranks as it takes to make room.
  */
-export function rankForDrop(column: readonly TaskCard[], movedId: string, index: number): string {
+export function ranksForDrop(
+  column: readonly TaskCard[],
+  movedId: string,
+  index: number,
+): ReadonlyMap<string, string> {
   const others = column.filter(({ id }) => id !== movedId);
   const place = Math.min(Math.max(index, 0), others.length);
   const before = others[place - 1]?.rank ?? null;
   const after = others[place]?.rank ?? null;
-  // Nothing lies between two cards of the same rank.
-  const isOrdered = before === null || after === null || compareRanks(before, after) < 0;
-  return rankBetween(before, isOrdered ? after : null);
+  const rank = rankBetween(before, areInOrder(before, after) ? after : null);
+  if (rank.length <= RANK_MAX) return new Map([[movedId, rank]]);
+
+  const ids = others.map(({ id }) => id).toSpliced(place, 0, movedId);
+  for (let reach = 1; ; reach *= 2) {
+    const [start, end] = [Math.max(place - reach, 0), place + reach];
+    const [lower, upper] = [others[start - 1]?.rank ?? null, others[end]?.rank ?? null];
+    if (!areInOrder(lower, upper)) continue;
+    const renewed = ids.slice(start, end + 1);
+    const ranks = ranksBetween(lower, upper, renewed.length);
+    if (ranks.every(({ length }) => length <= ROOMY_RANK)) {
+      return new Map(renewed.map((id, position) => [id, ranks[position]!]));
+    }
+  }
 }
+
+/** Nothing lies between two cards of the same rank. */
+const areInOrder = (before: string | null, after: string | null): boolean =>
+  before === null || after === null || compareRanks(before, after) < 0;
 
 type Press = Pick<KeyboardEvent, 'key' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'>;
 

@@ -7,7 +7,7 @@ const begun: Place = { status: 'IN_PROGRESS', rank: 'b' };
 const done: Place = { status: 'DONE', rank: 'd' };
 
 function board() {
-  const sent: { place: Place; accept(): void; refuse(): void }[] = [];
+  const sent: { place: Partial<Place>; accept(): void; refuse(): void }[] = [];
   const { moves, move, settledCount } = createTaskMoves(
     (_id, place) =>
       new Promise<void>((resolve, reject) =>

@@ -14,7 +14,9 @@ interface Move {
 type Moves = ReadonlyMap<string, Move>;
 
 /** `send` rejects when the orchestrator refuses. */
-export function createTaskMoves(send: (taskId: string, place: Place) => Promise<unknown>) {
+export function createTaskMoves(
+  send: (taskId: string, changes: Partial<Place>) => Promise<unknown>,
+) {
   const moves = createStore<Moves>(new Map());
   const underWay = new Map<string, Promise<unknown>>();
   let settled = 0;
@@ -31,11 +33,11 @@ export function createTaskMoves(send: (taskId: string, place: Place) => Promise<
     settledCount: () => settled,
 
     /** Rejects with the refusal. The card then is back where the orchestrator has it. */
-    async move(taskId: string, place: Place): Promise<void> {
+    async move(taskId: string, place: Place, changes: Partial<Place> = place): Promise<void> {
       change(taskId, { wanted: place });
       // One after another: two moves of a card that overtook each other would leave it at the first.
       const earlier = underWay.get(taskId);
-      const sent = earlier ? earlier.then(() => send(taskId, place)) : send(taskId, place);
+      const sent = earlier ? earlier.then(() => send(taskId, changes)) : send(taskId, changes);
       const isOver = sent.then(
         () => {},
         () => {},

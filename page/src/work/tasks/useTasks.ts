@@ -1,4 +1,4 @@
-import type { ListTasksQuery } from '@tovrane/shared/work';
+import type { ListTasksQuery, TaskStatus } from '@tovrane/shared/work';
 import { useCallback, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
@@ -10,7 +10,7 @@ import { useSteady } from '../../store/useSteady';
 import { refusalOf } from '../model/refusalOf';
 import { daysBefore } from '../model/taskDates';
 import { workFailureText } from '../model/workFailureText';
-import { createTaskMoves, withMoves, type Place } from './taskMoves';
+import { createTaskMoves, withMoves } from './taskMoves';
 
 type Narrowing = Pick<ListTasksQuery, 'inbox' | 'projectId' | 'goalId' | 'assigneeBotId'>;
 
@@ -22,7 +22,7 @@ export function useTasks(
 ) {
   const client = useApiClient();
   const moves = useMemo(
-    () => createTaskMoves((id, place) => updateTask(client, id, place)),
+    () => createTaskMoves((id, changes) => updateTask(client, id, changes)),
     [client],
   );
   const request = useCallback(
@@ -62,9 +62,18 @@ export function useTasks(
     return refused === undefined;
   }, []);
 
+  /** `ranks` are that of the task and those of the neighbours that make room for it. */
   const move = useCallback(
-    async (taskId: string, place: Place) => {
-      if (!(await attempt(() => moves.move(taskId, place)))) await reload();
+    async (taskId: string, status: TaskStatus, ranks: ReadonlyMap<string, string>) => {
+      const isMoved = await attempt(() =>
+        Promise.all(
+          [...ranks].map(([id, rank]) =>
+            // Where a neighbour stands may have changed since: only its rank is said.
+            moves.move(id, { status, rank }, id === taskId ? { status, rank } : { rank }),
+          ),
+        ),
+      );
+      if (!isMoved) await reload();
     },
     [attempt, moves, reload],
   );
