@@ -45,10 +45,6 @@ test('a provider that is added brings its models to the bots', async () => {
   await press('Add connection');
   await page.getByRole('alert').getByText('Could not add that connection').waitFor();
 
-  await press('Add a connection');
-  await press('Custom (OpenAI-compatible)');
-  await fill('Name', 'Boat');
-  await fill('Base URL', 'https://boat.example/v1');
   await fill('API key', 'a key of the boat');
   await press('Add connection');
   await press('Boat details');
@@ -58,6 +54,8 @@ test('a provider that is added brings its models to the bots', async () => {
   await fill('Context window', '128,000');
   await page.keyboard.press('Enter');
   await page.getByText('128K context').last().waitFor();
+  // Whoever uses the keyboard goes on where they were.
+  await expect.poll(() => page.locator(':focus').textContent()).toBe('Add model');
 
   await press('Close settings');
   await page.locator('[data-model-picker]').getByRole('button').click();

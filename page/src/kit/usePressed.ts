@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 
 /** How a control behaves while an answer is awaited. */
-interface ControlState {
+export interface ControlState {
   /** It was pressed: it says so and keeps the focus, which a disabled one would lose. */
   isPending: boolean;
   isDisabled: boolean;
@@ -23,10 +23,13 @@ export function usePressed() {
   return {
     isBusy: pressed !== null,
     press,
-    /** A switch or a field has no pending look: there `isPending` is its `isReadOnly`. */
-    stateOf: (control: string): ControlState => ({
+    /**
+     * `canPress` is what else it takes. A switch or a field has no pending look: there `isPending`
+     * is its `isReadOnly`.
+     */
+    stateOf: (control: string, canPress = true): ControlState => ({
       isPending: pressed === control,
-      isDisabled: pressed !== null && pressed !== control,
+      isDisabled: pressed === null ? !canPress : pressed !== control,
     }),
   };
 }

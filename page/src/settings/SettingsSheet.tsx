@@ -1,6 +1,7 @@
 import { Button } from '@heroui/react';
 import { ChevronLeft } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { keepFocus } from '../kit/keepFocus';
 import { Sheet, SheetCloseButton } from '../kit/Sheet';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
@@ -48,7 +49,11 @@ export function SettingsSheet() {
           className="window-no-drag ms-auto"
         />
       </header>
-      <div key={pane?.id ?? 'index'} className="tovrane-settings-body scrollbar">
+      <div
+        key={pane?.id ?? 'index'}
+        ref={keepFocus}
+        className="tovrane-settings-body scrollbar outline-none"
+      >
         {pane ? (
           <PanePage pane={pane} />
         ) : (

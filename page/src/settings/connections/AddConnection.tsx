@@ -1,14 +1,14 @@
 import { Button, Input, TextField } from '@heroui/react';
 import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
+import type { VoiceProvider } from '@tovrane/shared/rest';
 import { Plus } from 'lucide-react';
 import { useState, type FormEvent } from 'react';
 import { createProviderConnection } from '../../api/providers';
-import { useAnswer } from '../../api/useAnswer';
-import { getVoiceStatus } from '../../api/voice';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useT } from '../../text/translation';
+import { onEscape } from '../onEscape';
 import { EXAMPLE_ENDPOINT } from './ConnectionAddress';
 import {
   connectionBody,
@@ -18,13 +18,13 @@ import {
   type ConnectionForm,
 } from './connectionRules';
 import { providerLabel } from './connectionTexts';
-import type { ConnectionChange } from './useConnectionChanges';
+import type { ConnectionChanges } from './useConnectionChanges';
 
 interface AddConnectionProps {
   connections: readonly ProviderConnectionWithModels[];
-  isBusy: boolean;
-  problem: string | undefined;
-  change: ConnectionChange;
+  /** The speech provider that the account may have a key for. */
+  voiceProvider: VoiceProvider;
+  changes: ConnectionChanges;
 }
 
 export function AddConnection(props: AddConnectionProps) {
@@ -35,43 +35,39 @@ export function AddConnection(props: AddConnectionProps) {
       {isOpen ? (
         <ConnectionFields {...props} onClose={() => setOpen(false)} />
       ) : (
-        <Button variant="secondary" isDisabled={props.isBusy} onPress={() => setOpen(true)}>
+        <Button variant="secondary" isDisabled={props.changes.isBusy} onPress={() => setOpen(true)}>
           <Plus aria-hidden />
           {t('settings.connections.add.title')}
         </Button>
       )}
-      <FailureLine text={props.problem} />
+      <FailureLine text={props.changes.problem} />
     </div>
   );
 }
 
 function ConnectionFields({
   connections,
-  isBusy,
-  change,
+  voiceProvider,
+  changes,
   onClose,
 }: AddConnectionProps & { onClose(): void }) {
   const t = useT();
-  const voice = useAnswer(getVoiceStatus);
   const [form, setForm] = useState(EMPTY_CONNECTION_FORM);
   const set = (changes: Partial<ConnectionForm>) => setForm({ ...form, ...changes });
   const problem = validateConnectionDraft(form, t);
-  const choices = providerChoices(
-    connections,
-    typeof voice === 'string' ? 'elevenlabs' : voice.provider,
-  );
+  const choices = providerChoices(connections, voiceProvider);
   const isConnected = choices.some((choice) => choice.kind === form.kind && choice.isConnected);
 
-  function submit(event: FormEvent) {
+  async function submit(event: FormEvent) {
     event.preventDefault();
-    if (isBusy || problem !== null) return;
-    onClose();
-    change(t('settings.action.addConnection'), (client) =>
+    if (changes.isBusy || problem !== null) return;
+    const isAdded = await changes.change('add', t('settings.action.addConnection'), (client) =>
       createProviderConnection(client, connectionBody(form)),
     );
+    if (isAdded) onClose();
   }
   return (
-    <form noValidate onSubmit={submit}>
+    <form noValidate onSubmit={submit} onKeyDown={onEscape(onClose)}>
       <SettingsSection title={t('settings.connections.add.title')}>
         <SettingsRow
           stacked
@@ -90,7 +86,7 @@ function ConnectionFields({
                     size="sm"
                     variant={kind === form.kind ? 'primary' : 'secondary'}
                     aria-pressed={kind === form.kind}
-                    isDisabled={isBusy || isConnected}
+                    isDisabled={changes.isBusy || isConnected}
                     onPress={() => set({ kind })}
                   >
                     {providerLabel(kind, t)}
@@ -176,7 +172,7 @@ function ConnectionFields({
         <div className="p-4">
           {problem !== null && <p className="mb-3 text-sm text-danger">{problem}</p>}
           <div className="flex gap-2">
-            <Button type="submit" size="sm" isDisabled={isBusy || problem !== null}>
+            <Button type="submit" size="sm" {...changes.stateOf('add', problem === null)}>
               {t('settings.connections.add')}
             </Button>
             <Button variant="ghost" size="sm" onPress={onClose}>

@@ -3,31 +3,29 @@ import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
 import { useState, type FormEvent } from 'react';
 import { updateProviderConnection } from '../../api/providers';
 import { useT } from '../../text/translation';
-import type { ConnectionChange } from './useConnectionChanges';
+import type { ConnectionChanges } from './useConnectionChanges';
 
 export const EXAMPLE_ENDPOINT = 'https://models.example.com/v1';
 
 interface ConnectionAddressProps {
   connection: ProviderConnectionWithModels;
-  isBusy: boolean;
-  change: ConnectionChange;
+  changes: ConnectionChanges;
 }
 
 /** Where a provider of the person's own is. The orchestrator decides whether it will do. */
 export function ConnectionAddress({
   connection: { id, endpoint },
-  isBusy,
-  change,
+  changes,
 }: ConnectionAddressProps) {
   const t = useT();
   const [typed, setTyped] = useState(endpoint ?? '');
   const next = typed.trim();
-  const canSave = !isBusy && next !== (endpoint ?? '');
+  const isChanged = next !== (endpoint ?? '');
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!canSave) return;
-    change(t('settings.action.saveUrl'), (client) =>
+    if (changes.isBusy || !isChanged) return;
+    void changes.change('address', t('settings.action.saveUrl'), (client) =>
       updateProviderConnection(client, id, { endpoint: next }),
     );
   }
@@ -42,7 +40,7 @@ export function ConnectionAddress({
             className="min-w-0 flex-1"
             placeholder={EXAMPLE_ENDPOINT}
           />
-          <Button type="submit" variant="secondary" isDisabled={!canSave}>
+          <Button type="submit" variant="secondary" {...changes.stateOf('address', isChanged)}>
             {t('settings.general.save')}
           </Button>
         </div>

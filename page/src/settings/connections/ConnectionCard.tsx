@@ -8,6 +8,7 @@ import {
   updateProviderConnection,
 } from '../../api/providers';
 import { FailureLine } from '../../kit/FailureLine';
+import { useHasBeen } from '../../store/useHasBeen';
 import { useT } from '../../text/translation';
 import { ConnectionAddress } from './ConnectionAddress';
 import { ConnectionKey } from './ConnectionKey';
@@ -16,24 +17,28 @@ import { ConnectionModels } from './ConnectionModels';
 import { ConnectionName } from './ConnectionName';
 import { CONNECTION_STATES, providerLabel } from './connectionTexts';
 import { HintChip } from './HintChip';
-import type { ConnectionChange } from './useConnectionChanges';
+import type { ConnectionChanges } from './useConnectionChanges';
 
 interface ConnectionCardProps {
   connection: ProviderConnectionWithModels;
-  isBusy: boolean;
-  problem: string | undefined;
-  change: ConnectionChange;
+  changes: ConnectionChanges;
 }
 
 /** One account at a provider. */
-export function ConnectionCard({ connection, isBusy, problem, change }: ConnectionCardProps) {
+export function ConnectionCard({ connection, changes }: ConnectionCardProps) {
   const t = useT();
   const bodyId = useId();
   const [isExpanded, setExpanded] = useState(false);
+  const wasExpanded = useHasBeen(isExpanded);
   const [isRenaming, setRenaming] = useState(false);
   const [isKeyEdited, setKeyEdited] = useState(false);
   const { id, kind, name, state, hasCredential } = connection;
   const { badge, line, color } = CONNECTION_STATES[state];
+  const { change } = changes;
+  const { isPending: isSwitching, isDisabled: isSwitchDisabled } = changes.stateOf(
+    'switch',
+    state !== 'NEEDS_CREDENTIAL',
+  );
   const isVoice = kind === 'elevenlabs' || kind === 'fish';
 
   return (
@@ -43,15 +48,9 @@ export function ConnectionCard({ connection, isBusy, problem, change }: Connecti
     >
       {isRenaming ? (
         <ConnectionName
-          name={name}
-          isBusy={isBusy}
-          onCancel={() => setRenaming(false)}
-          onSave={(name) => {
-            setRenaming(false);
-            change(t('settings.action.rename'), (client) =>
-              updateProviderConnection(client, id, { name }),
-            );
-          }}
+          connection={connection}
+          changes={changes}
+          onClose={() => setRenaming(false)}
         />
       ) : (
         <header className="flex min-h-13 items-center gap-2 p-2 pe-3">
@@ -59,8 +58,8 @@ export function ConnectionCard({ connection, isBusy, problem, change }: Connecti
             variant="ghost"
             aria-label={t('settings.connection.details', { name })}
             aria-expanded={isExpanded}
-            aria-controls={isExpanded ? bodyId : undefined}
-            isDisabled={isBusy}
+            aria-controls={wasExpanded ? bodyId : undefined}
+            isDisabled={changes.isBusy}
             onPress={() => setExpanded(!isExpanded)}
             className="min-w-0 justify-start gap-2 rounded-xl px-2"
           >
@@ -80,10 +79,14 @@ export function ConnectionCard({ connection, isBusy, problem, change }: Connecti
             <Switch
               aria-label={t('settings.connection.enabled', { name })}
               isSelected={state === 'ACTIVE'}
-              isDisabled={isBusy || state === 'NEEDS_CREDENTIAL'}
+              isReadOnly={isSwitching}
+              isDisabled={isSwitchDisabled}
               onChange={(isOn) =>
-                change(t(isOn ? 'settings.action.enable' : 'settings.action.disable'), (client) =>
-                  updateProviderConnection(client, id, { state: isOn ? 'ACTIVE' : 'DISABLED' }),
+                void change(
+                  'switch',
+                  t(isOn ? 'settings.action.enable' : 'settings.action.disable'),
+                  (client) =>
+                    updateProviderConnection(client, id, { state: isOn ? 'ACTIVE' : 'DISABLED' }),
                 )
               }
             >
@@ -102,12 +105,12 @@ export function ConnectionCard({ connection, isBusy, problem, change }: Connecti
                 setKeyEdited(true);
               }}
               onClearKey={() =>
-                change(t('settings.action.removeKey'), (client) =>
+                void change('menu', t('settings.action.removeKey'), (client) =>
                   clearProviderCredential(client, id),
                 )
               }
               onRemove={() =>
-                change(t('settings.action.removeConnection'), (client) =>
+                void change('menu', t('settings.action.removeConnection'), (client) =>
                   deleteProviderConnection(client, id),
                 )
               }
@@ -115,31 +118,30 @@ export function ConnectionCard({ connection, isBusy, problem, change }: Connecti
           </div>
         </header>
       )}
-      {isExpanded && (
+      {wasExpanded && (
+        // Kept while it is collapsed, with all that is typed in it.
         <div
           id={bodyId}
+          hidden={!isExpanded}
           className="flex flex-col gap-4 border-t border-separator p-4 *:not-first:border-t *:not-first:border-separator *:not-first:pt-4"
         >
-          {kind === 'custom' && (
-            <ConnectionAddress connection={connection} isBusy={isBusy} change={change} />
-          )}
+          {kind === 'custom' && <ConnectionAddress connection={connection} changes={changes} />}
           <ConnectionKey
             connection={connection}
-            isBusy={isBusy}
+            changes={changes}
             isEditing={isKeyEdited}
             onEditingChange={setKeyEdited}
-            change={change}
           />
           {isVoice ? (
             <p className="text-sm text-muted">{t('settings.connection.speechKey')}</p>
           ) : (
-            <ConnectionModels connection={connection} isBusy={isBusy} change={change} />
+            <ConnectionModels connection={connection} changes={changes} />
           )}
         </div>
       )}
-      {problem && (
+      {changes.problem && (
         <div className="px-4 pb-4">
-          <FailureLine text={problem} />
+          <FailureLine text={changes.problem} />
         </div>
       )}
     </article>

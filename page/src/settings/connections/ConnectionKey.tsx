@@ -1,27 +1,27 @@
 import { Button, Input, Label, TextField } from '@heroui/react';
 import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
-import { useState, type FormEvent } from 'react';
+import { useState, type FormEvent, type ReactNode } from 'react';
 import { setProviderCredential } from '../../api/providers';
 import { FailureLine } from '../../kit/FailureLine';
 import { useLocale, useT } from '../../text/translation';
+import { onEscape } from '../onEscape';
 import { validateApiKey } from './connectionRules';
 import { apiKeyStatusText } from './connectionTexts';
 import { HintChip } from './HintChip';
-import type { ConnectionChange } from './useConnectionChanges';
+import type { ConnectionChanges } from './useConnectionChanges';
 
 interface ConnectionKeyProps {
   connection: ProviderConnectionWithModels;
-  isBusy: boolean;
+  changes: ConnectionChanges;
   isEditing: boolean;
   onEditingChange(isEditing: boolean): void;
-  change: ConnectionChange;
 }
 
 /** Whether a key is stored, and the way to store another. It never comes back to be shown. */
 export function ConnectionKey(props: ConnectionKeyProps) {
   const t = useT();
   const locale = useLocale();
-  const { connection, isBusy, isEditing, onEditingChange } = props;
+  const { connection, changes, isEditing, onEditingChange } = props;
   const { kind, hasCredential } = connection;
   const credits = kind === 'anthropic' && (
     <p className="text-sm text-pretty text-muted">
@@ -38,7 +38,7 @@ export function ConnectionKey(props: ConnectionKeyProps) {
           variant="secondary"
           size="sm"
           className="ms-auto"
-          isDisabled={isBusy}
+          isDisabled={changes.isBusy}
           onPress={() => onEditingChange(true)}
         >
           {t(hasCredential ? 'settings.connection.replaceKey' : 'settings.connection.setKey')}
@@ -51,25 +51,25 @@ export function ConnectionKey(props: ConnectionKeyProps) {
 
 function KeyForm({
   connection: { id },
-  isBusy,
+  changes,
   onEditingChange,
-  change,
   children,
-}: ConnectionKeyProps & { children: React.ReactNode }) {
+}: ConnectionKeyProps & { children: ReactNode }) {
   const t = useT();
   const [key, setKey] = useState('');
   const problem = validateApiKey(key, t);
+  const close = () => onEditingChange(false);
 
-  function submit(event: FormEvent) {
+  async function submit(event: FormEvent) {
     event.preventDefault();
-    if (isBusy || problem !== null) return;
-    onEditingChange(false);
-    change(t('settings.action.saveKey'), (client) =>
+    if (changes.isBusy || problem !== null) return;
+    const isSaved = await changes.change('key', t('settings.action.saveKey'), (client) =>
       setProviderCredential(client, id, { apiKey: key.trim() }),
     );
+    if (isSaved) close();
   }
   return (
-    <form noValidate onSubmit={submit} className="flex flex-col gap-2">
+    <form noValidate onSubmit={submit} onKeyDown={onEscape(close)} className="flex flex-col gap-2">
       <TextField
         type="password"
         value={key}
@@ -85,10 +85,10 @@ function KeyForm({
             className="min-w-0 flex-1"
             placeholder={t('settings.connections.apiKey.placeholder')}
           />
-          <Button type="submit" isDisabled={isBusy || problem !== null}>
+          <Button type="submit" {...changes.stateOf('key', problem === null)}>
             {t('settings.connection.saveKey')}
           </Button>
-          <Button variant="ghost" onPress={() => onEditingChange(false)}>
+          <Button variant="ghost" onPress={close}>
             {t('settings.cancel')}
           </Button>
         </div>

@@ -1,4 +1,4 @@
-import { Dropdown } from '@heroui/react';
+import { Dropdown, Label } from '@heroui/react';
 import { Ellipsis, KeyRound, Pencil, Trash2, Unplug } from 'lucide-react';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
@@ -57,8 +57,11 @@ export function ConnectionMenu({
               isDisabled={isDisabled}
               onAction={run}
             >
-              <Icon aria-hidden className="size-4 shrink-0 text-muted" />
-              {label}
+              <Icon
+                aria-hidden
+                className={`size-4 shrink-0 ${variant === 'danger' ? 'text-danger' : 'text-muted'}`}
+              />
+              <Label>{label}</Label>
             </Dropdown.Item>
           ))}
         </Dropdown.Menu>

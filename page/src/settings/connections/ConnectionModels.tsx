@@ -1,31 +1,41 @@
 import { Button } from '@heroui/react';
-import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
+import type { ProviderConnectionWithModels, ProviderModel } from '@tovrane/shared/providers';
 import { Pencil, Plus, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { createProviderModel, deleteProviderModel, updateProviderModel } from '../../api/providers';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
-import { modelBody, modelFormFromModel } from './connectionRules';
+import { modelBody, modelFormFromModel, type ModelForm } from './connectionRules';
 import { ModelFields } from './ModelFields';
 import { ModelLine } from './ModelLine';
-import type { ConnectionChange } from './useConnectionChanges';
+import type { ConnectionChanges } from './useConnectionChanges';
 
 interface ConnectionModelsProps {
   connection: ProviderConnectionWithModels;
-  isBusy: boolean;
-  change: ConnectionChange;
+  changes: ConnectionChanges;
 }
 
 /** What bots can be given of a connection. One model is described at a time. */
-export function ConnectionModels({
-  connection: { id, models },
-  isBusy,
-  change,
-}: ConnectionModelsProps) {
+export function ConnectionModels({ connection: { id, models }, changes }: ConnectionModelsProps) {
   const t = useT();
   const [editing, setEditing] = useState<string | null>(null);
   const stop = () => setEditing(null);
+
+  async function save(form: ModelForm, model?: ProviderModel) {
+    const isSaved = await changes.change(
+      'model',
+      model
+        ? t('settings.action.saveModel', { model: model.label })
+        : t('settings.action.addModel'),
+      (client) =>
+        model
+          ? updateProviderModel(client, model.id, modelBody(form))
+          : createProviderModel(client, id, modelBody(form)),
+    );
+    if (isSaved) stop();
+  }
+
   return (
     <div>
       <div className="flex items-center justify-between gap-4">
@@ -37,7 +47,7 @@ export function ConnectionModels({
         <Button
           variant="ghost"
           size="sm"
-          isDisabled={isBusy}
+          isDisabled={changes.isBusy}
           aria-expanded={editing === 'new'}
           onPress={() => setEditing(editing === 'new' ? null : 'new')}
         >
@@ -52,22 +62,17 @@ export function ConnectionModels({
               <li key={model.id}>
                 <ModelFields
                   initial={modelFormFromModel(model)}
-                  isBusy={isBusy}
+                  changes={changes}
                   submitLabel={t('settings.connection.saveModel')}
                   onCancel={stop}
-                  onSubmit={(form) => {
-                    stop();
-                    change(t('settings.action.saveModel', { model: model.label }), (client) =>
-                      updateProviderModel(client, model.id, modelBody(form)),
-                    );
-                  }}
+                  onSubmit={(form) => void save(form, model)}
                 />
               </li>
             ) : (
               <ModelLine key={model.id} model={model} hasUpstreamId>
                 <IconButton
                   label={t('settings.connection.editModel', { model: model.label })}
-                  isDisabled={isBusy}
+                  isDisabled={changes.isBusy}
                   className="text-muted"
                   onPress={() => setEditing(model.id)}
                 >
@@ -75,11 +80,13 @@ export function ConnectionModels({
                 </IconButton>
                 <IconButton
                   label={t('settings.connection.removeModel', { model: model.label })}
-                  isDisabled={isBusy}
+                  {...changes.stateOf(`remove ${model.id}`)}
                   className="text-muted"
                   onPress={() =>
-                    change(t('settings.action.removeModel', { model: model.label }), (client) =>
-                      deleteProviderModel(client, model.id),
+                    void changes.change(
+                      `remove ${model.id}`,
+                      t('settings.action.removeModel', { model: model.label }),
+                      (client) => deleteProviderModel(client, model.id),
                     )
                   }
                 >
@@ -95,15 +102,10 @@ export function ConnectionModels({
       )}
       {editing === 'new' && (
         <ModelFields
-          isBusy={isBusy}
+          changes={changes}
           submitLabel={t('settings.connection.addModel')}
           onCancel={stop}
-          onSubmit={(form) => {
-            stop();
-            change(t('settings.action.addModel'), (client) =>
-              createProviderModel(client, id, modelBody(form)),
-            );
-          }}
+          onSubmit={(form) => void save(form)}
         />
       )}
     </div>

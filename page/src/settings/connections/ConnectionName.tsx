@@ -1,26 +1,42 @@
 import { Button, Input, TextField } from '@heroui/react';
+import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
 import { useState, type FormEvent } from 'react';
+import { updateProviderConnection } from '../../api/providers';
 import { useT } from '../../text/translation';
+import { onEscape } from '../onEscape';
+import type { ConnectionChanges } from './useConnectionChanges';
 
 interface ConnectionNameProps {
-  name: string;
-  isBusy: boolean;
-  onSave(name: string): void;
-  onCancel(): void;
+  connection: ProviderConnectionWithModels;
+  changes: ConnectionChanges;
+  onClose(): void;
 }
 
-export function ConnectionName({ name, isBusy, onSave, onCancel }: ConnectionNameProps) {
+export function ConnectionName({
+  connection: { id, name },
+  changes,
+  onClose,
+}: ConnectionNameProps) {
   const t = useT();
   const [typed, setTyped] = useState(name);
   const next = typed.trim();
-  const canSave = !isBusy && next !== '' && next !== name;
+  const canSave = next !== '' && next !== name;
 
-  function submit(event: FormEvent) {
+  async function submit(event: FormEvent) {
     event.preventDefault();
-    if (canSave) onSave(next);
+    if (changes.isBusy || !canSave) return;
+    const isSaved = await changes.change('name', t('settings.action.rename'), (client) =>
+      updateProviderConnection(client, id, { name: next }),
+    );
+    if (isSaved) onClose();
   }
   return (
-    <form noValidate onSubmit={submit} className="flex items-center gap-2 p-2 ps-3">
+    <form
+      noValidate
+      onSubmit={submit}
+      onKeyDown={onEscape(onClose)}
+      className="flex items-center gap-2 p-2 ps-3"
+    >
       <TextField
         aria-label={t('settings.connection.nameLabel')}
         value={typed}
@@ -31,10 +47,10 @@ export function ConnectionName({ name, isBusy, onSave, onCancel }: ConnectionNam
       >
         <Input dir="auto" />
       </TextField>
-      <Button type="submit" isDisabled={!canSave}>
+      <Button type="submit" {...changes.stateOf('name', canSave)}>
         {t('settings.general.save')}
       </Button>
-      <Button variant="ghost" onPress={onCancel}>
+      <Button variant="ghost" onPress={onClose}>
         {t('settings.cancel')}
       </Button>
     </form>

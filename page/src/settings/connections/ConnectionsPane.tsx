@@ -1,9 +1,12 @@
-import { Skeleton } from '@heroui/react';
+import { Button, Skeleton } from '@heroui/react';
 import { Plug } from 'lucide-react';
 import { listProviderConnections } from '../../api/providers';
+import { useAnswer } from '../../api/useAnswer';
 import { useLoaded } from '../../api/useLoaded';
+import { getVoiceStatus } from '../../api/voice';
 import { EmptyState } from '../../kit/EmptyState';
-import { FailureLine } from '../../kit/FailureLine';
+import { FailureBanner } from '../../kit/FailureBanner';
+import { LoadFailure } from '../../kit/LoadFailure';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useT } from '../../text/translation';
 import { AddConnection } from './AddConnection';
@@ -16,17 +19,14 @@ import { useConnectionChanges } from './useConnectionChanges';
 export function ConnectionsPane() {
   const t = useT();
   const { value: list, failure, reload } = useLoaded(listProviderConnections, 0);
-  const { isBusy, problemOf, changeOf } = useConnectionChanges(reload);
+  const voice = useAnswer(getVoiceStatus);
+  const changesOf = useConnectionChanges(reload);
+  const loadFailure = failure && t('settings.connections.loadFailed', { reason: failure.message });
 
-  if (failure) {
-    return (
-      <div className="-mt-3 px-4">
-        <FailureLine text={t('settings.connections.loadFailed', { reason: failure.message })} />
-      </div>
-    );
-  }
   if (!list) {
-    return (
+    return loadFailure ? (
+      <LoadFailure text={loadFailure} onRetry={reload} />
+    ) : (
       <div
         role="status"
         aria-label={t('settings.connections.loading')}
@@ -40,6 +40,17 @@ export function ConnectionsPane() {
   const { connections } = list;
   return (
     <div className="flex flex-col gap-3">
+      {loadFailure && (
+        <FailureBanner
+          action={
+            <Button size="sm" variant="ghost" onPress={() => void reload()}>
+              {t('transcript.tryAgain')}
+            </Button>
+          }
+        >
+          {loadFailure}
+        </FailureBanner>
+      )}
       {connections.length === 0 && (
         <SettingsSection title={t('settings.connections.empty.title')}>
           <EmptyState>
@@ -61,18 +72,15 @@ export function ConnectionsPane() {
           <ConnectionCard
             key={connection.id}
             connection={connection}
-            isBusy={isBusy}
-            problem={problemOf(connection.id)}
-            change={changeOf(connection.id)}
+            changes={changesOf(connection.id)}
           />
         ),
       )}
       <div className="mt-1">
         <AddConnection
           connections={connections}
-          isBusy={isBusy}
-          problem={problemOf('')}
-          change={changeOf('')}
+          voiceProvider={typeof voice === 'string' ? 'elevenlabs' : voice.provider}
+          changes={changesOf('')}
         />
       </div>
     </div>

@@ -11,7 +11,7 @@ interface HintChipProps {
 export function HintChip({ label, hint, color = 'default' }: HintChipProps) {
   return (
     <Tooltip delay={400}>
-      <Tooltip.Trigger className="flex rounded-full">
+      <Tooltip.Trigger role="note" className="flex rounded-full">
         <Chip size="sm" variant="soft" color={color}>
           {label}
         </Chip>

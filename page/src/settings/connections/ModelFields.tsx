@@ -2,15 +2,17 @@ import { Button, Description, Input, Label, TextField } from '@heroui/react';
 import { useState, type FormEvent, type ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { useT } from '../../text/translation';
+import { onEscape } from '../onEscape';
 import { EMPTY_MODEL_FORM, validateModelDraft, type ModelForm } from './connectionRules';
 import { SwitchRow } from './SwitchRow';
+import type { ConnectionChanges } from './useConnectionChanges';
 
 const CAPABILITIES = ['tools', 'vision', 'reasoning'] as const;
 
 interface ModelFieldsProps {
   /** Left out, a new model is described. */
   initial?: ModelForm;
-  isBusy: boolean;
+  changes: ConnectionChanges;
   submitLabel: string;
   onSubmit(form: ModelForm): void;
   onCancel(): void;
@@ -18,7 +20,7 @@ interface ModelFieldsProps {
 
 export function ModelFields({
   initial = EMPTY_MODEL_FORM,
-  isBusy,
+  changes,
   submitLabel,
   onSubmit,
   onCancel,
@@ -29,7 +31,7 @@ export function ModelFields({
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!isBusy && problem === null) onSubmit(form);
+    if (!changes.isBusy && problem === null) onSubmit(form);
   }
   const field = (
     name: 'upstreamModelId' | 'label' | 'contextWindow',
@@ -51,7 +53,12 @@ export function ModelFields({
   );
 
   return (
-    <form noValidate onSubmit={submit} className="flex flex-col gap-3 py-3">
+    <form
+      noValidate
+      onSubmit={submit}
+      onKeyDown={onEscape(onCancel)}
+      className="flex flex-col gap-3 py-3"
+    >
       {field(
         'upstreamModelId',
         t('settings.model.upstreamId'),
@@ -87,7 +94,7 @@ export function ModelFields({
             label={t(`settings.model.${capability}`)}
             hint={t(`settings.model.${capability}.hint`)}
             isSelected={form.capabilities[capability]}
-            isDisabled={isBusy}
+            isDisabled={changes.isBusy}
             onChange={(isOn) =>
               setForm({ ...form, capabilities: { ...form.capabilities, [capability]: isOn } })
             }
@@ -96,7 +103,7 @@ export function ModelFields({
       </fieldset>
       <FailureLine text={problem} />
       <div className="flex gap-2">
-        <Button type="submit" size="sm" isDisabled={isBusy || problem !== null}>
+        <Button type="submit" size="sm" {...changes.stateOf('model', problem === null)}>
           {submitLabel}
         </Button>
         <Button variant="ghost" size="sm" onPress={onCancel}>

@@ -8,7 +8,11 @@ import {
   type ProviderKind,
   type ProviderModel,
 } from '@tovrane/shared/providers';
-import type { CreateProviderConnectionBody, CreateProviderModelBody } from '@tovrane/shared/rest';
+import type {
+  CreateProviderConnectionBody,
+  CreateProviderModelBody,
+  VoiceProvider,
+} from '@tovrane/shared/rest';
 import type { Translate } from '../../text/createTranslation';
 import { providerLabel } from './connectionTexts';
 
@@ -139,7 +143,7 @@ interface ProviderChoice {
 /** Only "custom" may be there more than once. */
 export const providerChoices = (
   connections: readonly ProviderConnectionWithModels[],
-  voiceProvider: 'elevenlabs' | 'fish',
+  voiceProvider: VoiceProvider,
 ): ProviderChoice[] =>
   ([...FIXED_ENDPOINT_PROVIDER_KINDS, 'custom', voiceProvider] as const).map((kind) => ({
     kind,

@@ -2,45 +2,53 @@ import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure } from '../../api/apiFailure';
+import { usePressed, type ControlState } from '../../kit/usePressed';
 import { translate } from '../../text/translation';
 import { connectionActionErrorText } from './connectionActionErrorText';
 
-/** `action` completes "Could not …", in case it can't be done. */
-export type ConnectionChange = (
-  action: string,
-  request: (client: ApiClient) => Promise<unknown>,
-) => void;
+/** How one connection is changed, or a new one added. */
+export interface ConnectionChanges {
+  isBusy: boolean;
+  problem: string | undefined;
+  stateOf(control: string, canPress?: boolean): ControlState;
+  /** `action` completes "Could not …", in case it can't be done. Gives whether it was. */
+  change(
+    control: string,
+    action: string,
+    request: (client: ApiClient) => Promise<unknown>,
+  ): Promise<boolean>;
+}
 
 /** Every change is one request, after which the list is read again, also when it was refused. */
 export function useConnectionChanges(reload: () => Promise<void>) {
   const client = useApiClient();
-  const [isBusy, setBusy] = useState(false);
+  const { isBusy, press, stateOf } = usePressed();
   /** By what was to be changed. */
   const [problems, setProblems] = useState<Readonly<Record<string, string>>>({});
 
   const run = useCallback(
-    async (key: string, ...[action, request]: Parameters<ConnectionChange>) => {
+    async (key: string, action: string, request: (client: ApiClient) => Promise<unknown>) => {
       const tell = (problem: string) =>
         setProblems((problems) => ({ ...problems, [key]: problem }));
-      setBusy(true);
       tell('');
-      try {
-        await request(client);
-      } catch (error) {
-        tell(connectionActionErrorText(toApiFailure(error), action, translate));
-      }
+      const isDone = await request(client).then(
+        () => true,
+        (error: unknown) => {
+          tell(connectionActionErrorText(toApiFailure(error), action, translate));
+          return false;
+        },
+      );
       await reload();
-      setBusy(false);
+      return isDone;
     },
     [client, reload],
   );
 
-  return {
+  return (key: string): ConnectionChanges => ({
     isBusy,
-    problemOf: (key: string): string | undefined => problems[key],
-    changeOf:
-      (key: string): ConnectionChange =>
-      (action, request) =>
-        void run(key, action, request),
-  };
+    problem: problems[key],
+    stateOf: (control, canPress) => stateOf(`${key} ${control}`, canPress),
+    change: (control, action, request) =>
+      press(`${key} ${control}`, () => run(key, action, request)),
+  });
 }

@@ -27,12 +27,12 @@ export function AppearanceSection() {
           <Segment
             size="sm"
             aria-label={t('settings.theme.label')}
-            className="min-w-66 shrink-0"
+            className="grid min-w-66 shrink-0 auto-cols-fr grid-flow-col"
             selectedKey={useThemePreference()}
             onSelectionChange={choose}
           >
             {THEMES.map(({ id, icon: Icon, label }) => (
-              <Segment.Item key={id} id={id} className="min-w-0 basis-auto">
+              <Segment.Item key={id} id={id} className="min-w-0">
                 <Icon aria-hidden size={14} className="shrink-0" />
                 <span className="truncate">{t(label)}</span>
               </Segment.Item>
