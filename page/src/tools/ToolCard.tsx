@@ -9,7 +9,7 @@ interface ToolCardProps {
   title: string;
   source: string;
   kind: ToolMarkKind;
-  status: ShownToolStatus;
+  status: ShownToolStatus | null;
   artwork?: string | undefined;
   count?: number | undefined;
   children: ReactNode;
@@ -35,7 +35,7 @@ export function ToolCard({ title, source, kind, status, artwork, count, children
           </div>
           <div className="flex flex-wrap items-baseline justify-between gap-x-3">
             {heading}
-            <ToolStatusPill status={status} isDense count={count} />
+            {status && <ToolStatusPill status={status} isDense count={count} />}
           </div>
         </header>
       ) : (
@@ -45,7 +45,7 @@ export function ToolCard({ title, source, kind, status, artwork, count, children
             <p className="text-xs text-muted">{source}</p>
             {heading}
           </div>
-          <ToolStatusPill status={status} count={count} />
+          {status && <ToolStatusPill status={status} count={count} />}
         </header>
       )}
       {children}

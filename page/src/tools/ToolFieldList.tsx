@@ -1,3 +1,4 @@
+import { WholeText } from '../kit/WholeText';
 import { InternalPathHint } from './InternalPathHint';
 import { sandboxPathLabel, type ToolField } from './model/toolFields';
 
@@ -5,14 +6,16 @@ export function ToolFieldList({ fields }: { fields: readonly ToolField[] }) {
   if (fields.length === 0) return null;
   return (
     <dl data-selectable className="tovrane-tool-fields">
-      {fields.map(({ label, value, isInternalPath }) => (
-        <div key={label} className="contents">
+      {fields.map(({ label, value, isInternalPath, isCode }, index) => (
+        <div key={index} className="contents">
           <dt>{label}</dt>
           <dd>
             {isInternalPath ? (
               <>
                 {sandboxPathLabel(value)} <InternalPathHint path={value} />
               </>
+            ) : isCode ? (
+              <WholeText>{value}</WholeText>
             ) : (
               value
             )}

@@ -25,3 +25,38 @@ test('attempts at one email are one card, where the last of them stands', () => 
     ['second', 2],
   ]);
 });
+
+test('files of one title stay apart, and a failed attempt joins the one that worked', () => {
+  const write = (toolCallId: string, spreadsheet_id: string): ToolCallRow => ({
+    type: 'tool-call',
+    toolCallId,
+    toolName: 'googlesheets__GOOGLESHEETS_VALUES_UPDATE',
+    input: { spreadsheet_id },
+    status: 'ok',
+  });
+  const create = (toolCallId: string, file?: string): ToolCallRow => ({
+    type: 'tool-call',
+    toolCallId,
+    toolName: 'googledocs__GOOGLEDOCS_CREATE_DOCUMENT',
+    input: { title: 'Notes' },
+    ...(file
+      ? { status: 'ok', output: `{"documentUrl":"https://docs.google.com/document/d/${file}"}` }
+      : { status: 'error' }),
+  });
+  const rows = [
+    write('pay', 'a'),
+    write('plan', 'b'),
+    write('pay again', 'a'),
+    create('failed'),
+    create('made', 'x'),
+    create('another', 'y'),
+  ];
+  expect(
+    collapseRepeatedCalls(rows, context).map(({ row, count }) => [row.toolCallId, count]),
+  ).toEqual([
+    ['plan', 1],
+    ['pay again', 2],
+    ['made', 2],
+    ['another', 1],
+  ]);
+});

@@ -15,21 +15,31 @@ export function collapseRepeatedCalls(
   rows: readonly ToolCallRow[],
   context: PartContext,
 ): RepeatedCall[] {
-  const calls = new Map<string, RepeatedCall>();
+  let results: (RepeatedCall & Result)[] = [];
   for (const row of rows) {
-    const key = resultKey(row, context);
-    const count = (calls.get(key)?.count ?? 0) + 1;
-    calls.delete(key);
-    calls.set(key, { row, count });
+    const result = resultOf(row, context);
+    const attempt = results.find((earlier) => isAttemptAt(result, earlier));
+    const count = (attempt?.count ?? 0) + 1;
+    results = [...results.filter((earlier) => earlier !== attempt), { row, count, ...result }];
   }
-  return [...calls.values()];
+  return results.map(({ row, count }) => ({ row, count }));
 }
 
-/** Two emails are one when they have the same subject and go to the same people. */
-function resultKey(row: ToolCallRow, context: PartContext): string {
+interface Result {
+  /** Two emails are one when they have the same subject and go to the same people. */
+  key: string;
+  fileId: string | undefined;
+}
+
+function resultOf(row: ToolCallRow, context: PartContext): Result {
   const { toolName, input, output } = row;
   const preview = connectedAppPreview(toolName, input, output, toolCallOutcome(row, context));
-  if (!preview) return safeStringify([toolName, input]);
+  const fileId = preview?.fileId ?? preview?.url;
+  if (!preview) return { key: safeStringify([toolName, input]), fileId };
   const addresses = preview.kind === 'email' ? preview.fields.map(({ value }) => value) : [];
-  return safeStringify([toolName, preview.title, ...addresses]);
+  return { key: safeStringify([toolName, preview.title, ...addresses]), fileId };
 }
+
+/** An attempt that made no file may have led to one; two files of one title stay two. */
+const isAttemptAt = (result: Result, earlier: Result) =>
+  earlier.key === result.key && (earlier.fileId ?? result.fileId) === result.fileId;

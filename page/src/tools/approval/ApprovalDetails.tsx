@@ -1,13 +1,11 @@
 import { Checkbox, Disclosure, TextArea } from '@heroui/react';
 import type { PendingApproval } from '../../chat/conversationState';
-import { FailureLine } from '../../kit/FailureLine';
 import { OnceOpened } from '../../kit/OnceOpened';
-import { safeStringify, summarizeToolInput, truncateWithCount } from '../../messages/toolText';
+import { WholeText } from '../../kit/WholeText';
+import { safeStringify, summarizeToolInput } from '../../messages/toolText';
 import { useT } from '../../text/translation';
 import { DetailsTrigger } from '../ToolDetails';
 import type { EditedArguments } from './useEditedArguments';
-
-const ARGUMENTS_MAX_CHARS = 2000;
 
 interface ApprovalDetailsProps {
   approval: PendingApproval;
@@ -31,11 +29,7 @@ export function ApprovalDetails({ approval, edited }: ApprovalDetailsProps) {
             <code data-selectable className="text-xs break-all text-muted">
               {toolName}
             </code>
-            {!saysNothingNew && (
-              <pre dir="ltr" data-selectable className="tovrane-tool-preview tovrane-code">
-                {truncateWithCount(json, ARGUMENTS_MAX_CHARS)}
-              </pre>
-            )}
+            {!saysNothingNew && <WholeText>{json}</WholeText>}
             {isEditable && (
               <Checkbox isSelected={edited.isEditing} onChange={edited.setEditing}>
                 <Checkbox.Content>
@@ -47,19 +41,16 @@ export function ApprovalDetails({ approval, edited }: ApprovalDetailsProps) {
               </Checkbox>
             )}
             {isEditable && edited.isEditing && (
-              <>
-                <TextArea
-                  dir="ltr"
-                  rows={6}
-                  spellCheck={false}
-                  aria-label={t('tools.approval.argsLabel')}
-                  aria-invalid={!edited.isValid}
-                  className="font-mono text-xs"
-                  value={edited.text}
-                  onChange={(event) => edited.setText(event.target.value)}
-                />
-                <FailureLine text={edited.isValid ? undefined : t('tools.approval.invalidJson')} />
-              </>
+              <TextArea
+                dir="ltr"
+                rows={6}
+                spellCheck={false}
+                aria-label={t('tools.approval.argsLabel')}
+                aria-invalid={!edited.isValid}
+                className="font-mono text-xs"
+                value={edited.text}
+                onChange={(event) => edited.setText(event.target.value)}
+              />
             )}
           </div>
         </OnceOpened>

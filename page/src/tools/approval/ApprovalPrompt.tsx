@@ -1,20 +1,21 @@
 import { Button } from '@heroui/react';
 import type { Conversation, PendingApproval } from '../../chat/conversationState';
 import { toolKindArtwork } from '../../files/model/toolKindArtwork';
+import { FailureLine } from '../../kit/FailureLine';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { WholeText } from '../../kit/WholeText';
+import type { ShownToolStatus } from '../../messages/partRenderers';
 import { useT } from '../../text/translation';
 import { InternalPathHint } from '../InternalPathHint';
 import { describeTool } from '../model/describeTool';
-import { inputString } from '../model/questionWording';
-import { inputPath, isSandboxPath, scalarInputFields } from '../model/toolFields';
-import { connectedAppPreview } from '../preview/connectedAppPreview';
+import { inputPath, isSandboxPath } from '../model/toolFields';
 import { ResourcePreview } from '../preview/ResourcePreview';
 import { ToolCard } from '../ToolCard';
 import { ToolFieldList } from '../ToolFieldList';
 import { ApprovalDetails } from './ApprovalDetails';
-import { approvalQuestion } from './approvalQuestion';
-import { GitReview, LocalTaskReviewList, SkillScript } from './ApprovalReviews';
+import { approvalQuestion, type ApprovalQuestion } from './approvalQuestion';
+import { GitReview, LocalTaskReviewList } from './ApprovalReviews';
+import { connectedAppRequest } from './connectedAppRequest';
 import { localTaskReview } from './localTaskReview';
 import { useEditedArguments } from './useEditedArguments';
 
@@ -28,17 +29,14 @@ interface ApprovalPromptProps {
 /** Asks the person about one call, and shows what it would do. */
 export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalPromptProps) {
   const t = useT();
-  const { toolCallId, toolName, args, binding, answered, isSent } = approval;
+  const { toolCallId, toolName, binding, answered, isSent } = approval;
   const edited = useEditedArguments(approval, onEdit);
   const { current } = edited;
 
   const { kind, source } = describeTool(toolName);
-  const { question, detail, detailIsCode } = approvalQuestion(toolName, args);
-  const preview = connectedAppPreview(toolName, current, undefined, 'awaiting-approval');
-  const fields = kind === 'connection' && !preview ? scalarInputFields(current) : [];
-  const path = inputPath(current);
-  const script = toolName === 'save_skill' ? inputString(args, 'script') : undefined;
-  const review = localTaskReview(toolName, current, binding);
+  const { question, ...asked } = approvalQuestion(toolName, current);
+  const preview = connectedAppRequest(toolName, current);
+  const review = localTaskReview(toolName, current, edited.changed ? null : binding.commit);
 
   return (
     <div
@@ -53,34 +51,22 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
         artwork={toolKindArtwork(toolName, preview?.kind ?? kind)}
         source={t('tools.approvalSource', { source })}
         title={question}
-        status={answered ? STATUS_BY_ANSWER[answered] : 'awaiting-approval'}
+        status={cardStatus(approval)}
       >
         <span hidden data-approval-question>
           {question}
         </span>
-        {preview && <ResourcePreview preview={preview} showTitle />}
-        <ToolFieldList fields={fields} />
+        {preview ? (
+          <ResourcePreview preview={preview} showTitle />
+        ) : review ? (
+          <LocalTaskReviewList review={review} />
+        ) : (
+          <AskedCall {...asked} path={inputPath(current)} />
+        )}
         <ReachNote binding={binding} />
-        {detail !== null &&
-          !preview &&
-          fields.length === 0 &&
-          (detailIsCode ? (
-            <WholeText>{detail}</WholeText>
-          ) : (
-            <p data-selectable className="tovrane-approval-detail">
-              <bdi>{detail}</bdi>
-              {path !== undefined && isSandboxPath(path) && (
-                <>
-                  {' '}
-                  <InternalPathHint path={path} />
-                </>
-              )}
-            </p>
-          ))}
         {binding.commit?.review && <GitReview review={binding.commit.review} />}
-        {script !== undefined && <SkillScript script={script} />}
-        {review && <LocalTaskReviewList review={review} />}
         <ApprovalDetails approval={approval} edited={edited} />
+        <FailureLine text={edited.isValid ? undefined : t('tools.approval.invalidJson')} />
         {answered ? (
           <p role="status" className="tovrane-approval-actions text-sm text-muted">
             {t((isSent ? SENT_ANSWERS : GIVEN_ANSWERS)[answered], { bot: botName })}
@@ -110,7 +96,40 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
   );
 }
 
-const STATUS_BY_ANSWER = { approved: 'answered', declined: 'denied' } as const;
+interface AskedCallProps extends Omit<ApprovalQuestion, 'question'> {
+  path: string | undefined;
+}
+
+/** What a call would do that has no look of its own. */
+function AskedCall({ detail, detailIsCode, caption, fields, path }: AskedCallProps) {
+  const t = useT();
+  return (
+    <>
+      {caption && <p className="text-sm text-muted">{t(caption)}</p>}
+      {detailIsCode && <WholeText>{detail ?? ''}</WholeText>}
+      {!detailIsCode && detail !== null && (
+        <p data-selectable className="tovrane-approval-detail">
+          <bdi>{detail}</bdi>
+          {path !== undefined && isSandboxPath(path) && (
+            <>
+              {' '}
+              <InternalPathHint path={path} />
+            </>
+          )}
+        </p>
+      )}
+      <ToolFieldList fields={fields} />
+    </>
+  );
+}
+
+/** Nothing is said of a yes that waits for the answers to what else the bot has asked. */
+function cardStatus({ answered, isSent }: PendingApproval): ShownToolStatus | null {
+  if (!answered) return 'awaiting-approval';
+  if (answered === 'declined') return 'denied';
+  return isSent ? 'answered' : null;
+}
+
 const SENT_ANSWERS = {
   approved: 'tools.approval.sent',
   declined: 'tools.approval.leftAlone',

@@ -31,16 +31,6 @@ export function GitReview({ review }: { review: GitChangeReview }) {
   );
 }
 
-export function SkillScript({ script }: { script: string }) {
-  const t = useT();
-  return (
-    <div>
-      <p className="mb-1 text-sm text-muted">{t('tools.approval.script')}</p>
-      <WholeText data-approval-script>{script}</WholeText>
-    </div>
-  );
-}
-
 export function LocalTaskReviewList({ review }: { review: LocalTaskReview }) {
   const t = useT();
   const { connector, folder, harness, verifyCommand, hashPrefix, fullPrompt } = review;

@@ -1,32 +1,53 @@
 // How a bot asks for a yes, in its own voice.
 import { summarizeToolInput } from '../../messages/toolText';
+import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
+import { asPlainObject } from '../model/jsonValues';
 import { nativeTool } from '../model/nativeTools';
-import { inputString } from '../model/questionWording';
+import { isScalar, type ToolField } from '../model/toolFields';
+import { wholeInputFields } from './wholeInputFields';
 
 export interface ApprovalQuestion {
   question: string;
-  /** What exactly would be done, said, opened. Whole: the person answers for all of it. */
+  /** What exactly would be done, said, opened. */
   detail: string | null;
   detailIsCode: boolean;
+  caption?: MessageKey | undefined;
+  /** What else the call is given. */
+  fields: ToolField[];
 }
 
-export function approvalQuestion(toolName: string, args: unknown): ApprovalQuestion {
+export function approvalQuestion(toolName: string, input: unknown): ApprovalQuestion {
   const wording = nativeTool(toolName)?.question;
+  const args = asPlainObject(input);
   if (!wording) {
     const tool = toolName.replace(/[_-]+/g, ' ').trim();
     return {
       question: translate('tools.ask.fallback', { tool }),
-      detail: summarizeToolInput(args, Infinity) || null,
+      detail: (!args && summarizeToolInput(input, Infinity)) || null,
       detailIsCode: false,
+      fields: wholeInputFields(input, new Set()),
     };
   }
-  const { ask } = wording;
-  const read = (...names: string[]) => inputString(args, ...names);
+
+  const told = new Set<string>();
+  const read = (...names: string[]) => {
+    for (const name of names) {
+      const value = args?.[name];
+      if (!isScalar(value) || value === '') continue;
+      told.add(name);
+      return String(value);
+    }
+    return undefined;
+  };
+  const { ask, caption } = wording;
+  const question = typeof ask === 'string' ? translate(ask) : ask(read);
   const code = wording.code?.(read);
   return {
-    question: typeof ask === 'string' ? translate(ask) : ask(read, args),
+    question,
     detail: code ?? wording.detail?.(read) ?? null,
     detailIsCode: code !== undefined,
+    caption,
+    fields: wholeInputFields(input, told),
   };
 }

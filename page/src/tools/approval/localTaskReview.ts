@@ -17,7 +17,8 @@ export interface LocalTaskReview {
 export function localTaskReview(
   toolName: string,
   input: unknown,
-  { commit }: ApprovalBinding,
+  /** What the approval is bound to, unless the person has changed it. */
+  commit: ApprovalBinding['commit'],
 ): LocalTaskReview | null {
   const args = toolName === 'local_code_task' ? asPlainObject(input) : undefined;
   const read = (name: string) => {

@@ -18,7 +18,7 @@ export interface NativeTool {
   kind: 'file' | 'computer' | 'work' | 'generic';
   /** What a call is called; null leaves it to the orchestrator's label, else to the tool's name. */
   title: MessageKey | null;
-  /** How the bot asks for a yes; null asks in general, and shows all arguments. */
+  /** How the bot asks for a yes; null asks in general. What it doesn't tell is listed below it. */
   question: QuestionWording | null;
   /** What the bot is doing meanwhile; null leaves it to the orchestrator's label. */
   phase: MessageKey | null;
@@ -101,7 +101,11 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
   save_skill: {
     kind: 'generic',
     title: null,
-    question: { ask: named('name', 'tools.ask.saveNamedSkill', 'tools.ask.saveSkill', 'name') },
+    question: {
+      ask: named('name', 'tools.ask.saveNamedSkill', 'tools.ask.saveSkill', 'name'),
+      code: text('script'),
+      caption: 'tools.approval.script',
+    },
     phase: null,
   },
   run_skill: {
@@ -286,7 +290,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
   code_task: {
     kind: 'computer',
     title: 'tools.title.codeTask',
-    question: { ask: askToCode, detail: text('goal') },
+    question: { ask: askToCode, code: text('goal') },
     phase: 'working.coding',
     cutShort: /^code_task · cancelled/,
     failed: /^code_task · (?:failed|stalled)/,

@@ -1,24 +1,20 @@
 // How the questions for a yes are put, each from what the call is given.
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject } from './jsonValues';
 
 export interface QuestionWording {
   ask: MessageKey | Ask;
   /** What exactly would be done, said, opened. */
   detail?: (read: Read) => string | undefined;
-  /** The same, where it is a command or a pattern. */
+  /** The same, where a program reads it. */
   code?: (read: Read) => string | undefined;
+  /** Stands above the code. */
+  caption?: MessageKey;
 }
 
 /** Gives an argument's text, or that of the first of several names that has one. */
 type Read = (...names: string[]) => string | undefined;
-type Ask = (read: Read, args: unknown) => string;
-
-export function inputString(args: unknown, ...names: string[]): string | undefined {
-  const values = names.map((name) => asPlainObject(args)?.[name]);
-  return values.find((value): value is string => typeof value === 'string' && value !== '');
-}
+type Ask = (read: Read) => string;
 
 export const text =
   (...names: string[]) =>
@@ -65,17 +61,18 @@ export const askToSchedule: Ask = (read) => {
   return cron ? translate('tools.ask.scheduleCron', { cron }) : translate('tools.ask.schedule');
 };
 
-export const askToStart: Ask = (_, args) =>
-  translate('tools.ask.processStart', { limit: durationLimit(args) });
+export const askToStart: Ask = (read) =>
+  translate('tools.ask.processStart', {
+    limit: durationText(Number(read('maxDurationSec') ?? 1800)),
+  });
 
 const lastPathSegment = (path: string) => path.split('/').findLast(Boolean) ?? path;
 
 const urlHost = (address: string) => (URL.canParse(address) && new URL(address).host) || address;
 
 /** When a background process is stopped by itself, such as “1m 30s”. */
-function durationLimit(args: unknown): string {
-  const given = asPlainObject(args)?.maxDurationSec;
-  const total = Math.round(Number.isFinite(given) ? Number(given) : 1800);
+function durationText(givenSeconds: number): string {
+  const total = Math.round(Number.isFinite(givenSeconds) ? givenSeconds : 1800);
   if (total < 60) return `${total}s`;
   const seconds = total % 60;
   const minutes = `${Math.floor(total / 60)}m`;

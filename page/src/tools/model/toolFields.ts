@@ -7,17 +7,20 @@ export interface ToolField {
   value: string;
   /** A path on the bot's own computer. */
   isInternalPath?: true;
+  /** Something that a program reads. */
+  isCode?: true;
 }
 
-const HIDDEN_KEY =
-  /^(?:base64|images?|screenshot|script|content|body|html|raw|payload|headers|access_token|refresh_token|api_key|token)$/i;
+export const SECRET_KEY =
+  /^(?:base64|images?|screenshot|headers|access_token|refresh_token|api_key|token)$/i;
+const LONG_KEY = /^(?:script|content|body|html|raw|payload)$/i;
 const PATH_KEY = /^(?:path|file_?path|source_?path|dest_?path|target_?path|cwd|dir|directory)$/i;
 
 /** The first few things that a call was given and that say something by themselves. */
 export function scalarInputFields(input: unknown): ToolField[] {
   return Object.entries(asPlainObject(input) ?? {})
     .flatMap(([key, value]): ToolField[] => {
-      if (HIDDEN_KEY.test(key) || !isScalar(value)) return [];
+      if (SECRET_KEY.test(key) || LONG_KEY.test(key) || !isScalar(value)) return [];
       const isInternalPath =
         typeof value === 'string' &&
         (isSandboxPath(value) || (PATH_KEY.test(key) && value.trim().startsWith('/')));
@@ -32,7 +35,7 @@ export function scalarInputFields(input: unknown): ToolField[] {
     .slice(0, 5);
 }
 
-const isScalar = (value: unknown): value is string | number | boolean =>
+export const isScalar = (value: unknown): value is string | number | boolean =>
   ['string', 'number', 'boolean'].includes(typeof value);
 
 /** The file or folder that a call is about. */

@@ -1,3 +1,4 @@
+import { safeStringify } from '../../messages/toolText';
 import { useT } from '../../text/translation';
 import { ToolFieldList } from '../ToolFieldList';
 import type { ResourcePreviewData } from './connectedAppPreview';
@@ -11,7 +12,7 @@ interface ResourcePreviewProps {
 /** An email or a file of a connected app, as far as it can be shown here. */
 export function ResourcePreview({ preview, showTitle = false }: ResourcePreviewProps) {
   const t = useT();
-  const { kind, title, fields, body, bodyIsHtml, receipt } = preview;
+  const { kind, title, fields, body, bodyIsHtml, rows, receipt } = preview;
   return (
     <div data-resource-preview={kind} data-selectable className="flex flex-col gap-2.5">
       {showTitle && (
@@ -26,6 +27,23 @@ export function ResourcePreview({ preview, showTitle = false }: ResourcePreviewP
           <pre dir="auto" className="tovrane-tool-preview tovrane-resource-body">
             {body}
           </pre>
+        </div>
+      )}
+      {rows && (
+        <div className="tovrane-resource-cells">
+          <table>
+            <tbody>
+              {rows.map((cells, row) => (
+                <tr key={row}>
+                  {cells.map((cell, column) => (
+                    <td key={column}>
+                      {typeof cell === 'object' ? cell && safeStringify(cell) : String(cell)}
+                    </td>
+                  ))}
+                </tr>
+              ))}
+            </tbody>
+          </table>
         </div>
       )}
       {receipt !== undefined && (

@@ -17,8 +17,12 @@ export interface ResourcePreviewData {
   body?: string;
   /** Shown as source, never as a page. */
   bodyIsHtml?: boolean;
+  /** What is written into a spreadsheet, row by row. */
+  rows?: readonly (readonly unknown[])[];
   /** What has come of it, once it is done. */
   receipt?: string;
+  /** Tells a file from another one with the same title. */
+  fileId?: string;
   url?: string;
 }
 
@@ -81,6 +85,11 @@ function emailPreview(action: string, args: PlainObject, isDone: boolean): Resou
   };
 }
 
+export const FILE_ID_NAMES = ['document', 'spreadsheet', 'presentation'].flatMap((file) => [
+  `${file}_id`,
+  `${file}Id`,
+]);
+
 const UNTITLED = {
   document: 'tools.resource.document',
   spreadsheet: 'tools.resource.spreadsheet',
@@ -111,6 +120,7 @@ function filePreview(
     firstFieldText(data, ['documentUrl', 'spreadsheetUrl', 'presentationUrl', 'url']),
     kind,
   );
+  const fileId = firstFieldText(args, FILE_ID_NAMES);
   return {
     kind,
     title: truncateWithCount(title, 160),
@@ -120,6 +130,7 @@ function filePreview(
       ...textField('tools.resource.slides', slides),
     ],
     ...(body !== undefined && { body: truncateWithCount(body, 1200) }),
+    ...(fileId !== undefined && { fileId }),
     ...(isDone && {
       receipt: translate(
         action.includes('CREATE') ? 'tools.resource.created' : 'tools.resource.updated',
@@ -138,7 +149,7 @@ function firstFieldText(record: PlainObject, names: readonly string[]): string |
     const value = record[name];
     if (typeof value === 'string' && value.trim()) return value;
     if (!Array.isArray(value)) continue;
-    const texts = value.filter((entry) => typeof entry === 'string');
+    const texts = value.filter((entry) => typeof entry === 'string' && entry.trim());
     if (texts.length > 0) return texts.slice(0, 8).join(', ');
   }
   return undefined;

@@ -1,0 +1,52 @@
+import { asPlainObject } from '../model/jsonValues';
+import {
+  connectedAppPreview,
+  FILE_ID_NAMES,
+  type ResourcePreviewData,
+} from '../preview/connectedAppPreview';
+import { wholeInputFields } from './wholeInputFields';
+
+const BODY_NAMES = [
+  'body',
+  'message_body',
+  'messageText',
+  'snippet',
+  'text',
+  'markdown_text',
+  'markdown',
+];
+
+/** What a call would write or send: as its card will tell it, but with nothing left out. */
+export function connectedAppRequest(
+  toolName: string,
+  input: unknown,
+): ResourcePreviewData | undefined {
+  const preview = connectedAppPreview(toolName, input, undefined, 'awaiting-approval');
+  if (!preview) return undefined;
+  const args = asPlainObject(input) ?? {};
+  const told = new Set(['is_html']);
+  const read = (names: readonly string[]) => {
+    for (const name of names) {
+      const value = args[name];
+      if (typeof value !== 'string' || !value.trim()) continue;
+      told.add(name);
+      return value;
+    }
+    return undefined;
+  };
+
+  const title = read(preview.kind === 'email' ? ['subject'] : ['title', ...FILE_ID_NAMES]);
+  const body = read(BODY_NAMES);
+  const rows = isTable(args.values) ? args.values : undefined;
+  if (rows) told.add('values');
+  return {
+    ...preview,
+    title: title ?? preview.title,
+    fields: wholeInputFields(args, told),
+    ...(body !== undefined && { body }),
+    ...(rows && { rows }),
+  };
+}
+
+const isTable = (value: unknown): value is unknown[][] =>
+  Array.isArray(value) && value.length > 0 && value.every(Array.isArray);

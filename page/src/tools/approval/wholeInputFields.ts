@@ -1,0 +1,47 @@
+import { safeStringify } from '../../messages/toolText';
+import type { MessageKey } from '../../text/messages';
+import { translate } from '../../text/translation';
+import { asPlainObject } from '../model/jsonValues';
+import { isScalar, SECRET_KEY, type ToolField } from '../model/toolFields';
+import { humanizeToolName } from '../model/toolNames';
+
+/** In the order in which they are told, before all others. */
+const LABELS: ReadonlyMap<string, MessageKey> = new Map([
+  ['from_email', 'tools.email.from'],
+  ['sender', 'tools.email.from'],
+  ['recipient_email', 'tools.email.to'],
+  ['to', 'tools.email.to'],
+  ['extra_recipients', 'tools.email.alsoTo'],
+  ['cc', 'tools.email.cc'],
+  ['bcc', 'tools.email.bcc'],
+  ['attachment', 'tools.source.file'],
+  ['attachments', 'tools.source.file'],
+  ['range', 'tools.resource.range'],
+  ['cwd', 'tools.approval.localTask.folder'],
+  ['verifyCommand', 'tools.approval.localTask.verify'],
+]);
+
+const CODE_NAME =
+  /^(?:script|code|command|verifyCommand|query|sql|html|raw|payload|content|oldText|newText)$/;
+
+/** All that a call is given, whole, but for what is told already: somebody answers for it. */
+export function wholeInputFields(input: unknown, told: ReadonlySet<string>): ToolField[] {
+  const args = asPlainObject(input) ?? {};
+  const names = new Set([...LABELS.keys(), ...Object.keys(args)]);
+  return [...names].flatMap((name): ToolField[] => {
+    const values = [args[name]].flat().filter((value) => (value ?? '') !== '');
+    if (told.has(name) || SECRET_KEY.test(name) || values.length === 0) return [];
+    const texts = /^attachments?$/.test(name) ? values.map(fileName) : values;
+    const isPlain = texts.every(isScalar);
+    const label = LABELS.get(name);
+    return [
+      {
+        label: label ? translate(label) : humanizeToolName(name.replace(/\B[A-Z]/g, ' $&')),
+        value: isPlain ? texts.join(', ') : safeStringify(args[name], 2),
+        ...((!isPlain || CODE_NAME.test(name)) && { isCode: true }),
+      },
+    ];
+  });
+}
+
+const fileName = (file: unknown) => asPlainObject(file)?.name ?? file;
