@@ -14,7 +14,14 @@ export type StringEncryption = Pick<
 
 export type FileSystem = Pick<
   typeof fs,
-  'existsSync' | 'mkdirSync' | 'readFileSync' | 'writeFileSync' | 'renameSync' | 'rmSync'
+  | 'copyFileSync'
+  | 'existsSync'
+  | 'mkdirSync'
+  | 'readdirSync'
+  | 'readFileSync'
+  | 'writeFileSync'
+  | 'renameSync'
+  | 'rmSync'
 >;
 
 interface EncryptedFileOptions {
@@ -24,14 +31,16 @@ interface EncryptedFileOptions {
 }
 
 interface EncryptedFile {
-  /** No text when there is no file. */
-  read(): { status: 'ok'; text?: string } | StorageFailure;
+  /** No text when there is no file. A damaged one will never be read again. */
+  read(): { status: 'ok'; text?: string } | { status: 'damaged' } | StorageFailure;
   /** Replaces the file in one step. */
   write(text: string): { status: 'saved' } | StorageFailure;
   remove(): { status: 'removed' } | StorageFailure;
+  /** Keeps what the file holds now under another name, which it answers. */
+  setAside(): { status: 'kept'; name: string } | StorageFailure;
 }
 
-const STORAGE_ERROR: StorageFailure = { status: 'error', code: 'STORAGE_ERROR' };
+export const STORAGE_ERROR: StorageFailure = { status: 'error', code: 'STORAGE_ERROR' };
 const UNAVAILABLE: StorageFailure = { status: 'unavailable', code: 'ENCRYPTION_UNAVAILABLE' };
 
 export function createEncryptedFile({
@@ -47,12 +56,23 @@ export function createEncryptedFile({
     }
   }
 
+  function decrypt(encrypted: Buffer): ReturnType<EncryptedFile['read']> {
+    try {
+      return { status: 'ok', text: safeStorage.decryptString(encrypted) };
+    } catch {
+      // Where the system refuses to decrypt anything at the moment, the file may be sound.
+      return safeStorage.decryptString(safeStorage.encryptString('sound')) === 'sound'
+        ? { status: 'damaged' }
+        : STORAGE_ERROR;
+    }
+  }
+
   function replaceFile(text: string): void {
     const temporary = `${filePath}.${randomUUID()}.tmp`;
     try {
       const encrypted = safeStorage.encryptString(text);
       fileSystem.mkdirSync(path.dirname(filePath), { recursive: true, mode: 0o700 });
-      fileSystem.writeFileSync(temporary, encrypted, { flag: 'w', mode: 0o600 });
+      fileSystem.writeFileSync(temporary, encrypted, { flag: 'w', mode: 0o600, flush: true });
       fileSystem.renameSync(temporary, filePath);
     } catch (error) {
       try {
@@ -64,11 +84,26 @@ export function createEncryptedFile({
     }
   }
 
+  /** Left by a write that was cut off before its last step, with credentials inside. */
+  function removeTemporaryFiles(): void {
+    const { dir, base } = path.parse(filePath);
+    try {
+      for (const name of fileSystem.readdirSync(dir)) {
+        if (name.startsWith(`${base}.`) && name.endsWith('.tmp')) {
+          fileSystem.rmSync(path.join(dir, name), { force: true });
+        }
+      }
+    } catch {
+      // There is no folder yet, or the next start removes them.
+    }
+  }
+
+  removeTemporaryFiles();
   return {
     read: () =>
       whenAvailable(() =>
         fileSystem.existsSync(filePath)
-          ? { status: 'ok', text: safeStorage.decryptString(fileSystem.readFileSync(filePath)) }
+          ? decrypt(fileSystem.readFileSync(filePath))
           : { status: 'ok' },
       ),
     write: (text) =>
@@ -80,6 +115,12 @@ export function createEncryptedFile({
       whenAvailable(() => {
         fileSystem.rmSync(filePath, { force: true });
         return { status: 'removed' };
+      }),
+    setAside: () =>
+      whenAvailable(() => {
+        const other = `${filePath}.damaged`;
+        fileSystem.copyFileSync(filePath, other);
+        return { status: 'kept', name: path.basename(other) };
       }),
   };
 }

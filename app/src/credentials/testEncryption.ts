@@ -1,4 +1,5 @@
 // For tests: string encryption that can be switched off.
+const MARK = Buffer.from('encrypted:');
 const flip = (bytes: Uint8Array) => Buffer.from(bytes.map((byte) => byte ^ 0x5a));
 
 export function createTestEncryption() {
@@ -6,7 +7,10 @@ export function createTestEncryption() {
   return {
     state,
     isEncryptionAvailable: () => state.available,
-    encryptString: (text: string) => flip(Buffer.from(text)),
-    decryptString: (bytes: Buffer) => flip(bytes).toString(),
+    encryptString: (text: string) => Buffer.concat([MARK, flip(Buffer.from(text))]),
+    decryptString(bytes: Buffer) {
+      if (!bytes.subarray(0, MARK.length).equals(MARK)) throw new Error('Not encrypted here');
+      return flip(bytes.subarray(MARK.length)).toString();
+    },
   };
 }

@@ -104,4 +104,12 @@ describe('stored credentials', () => {
     expect(openStore().get()).toMatchObject({ credentials: bag });
     expect(readdirSync(folder)).toHaveLength(1);
   });
+
+  it('leave no copy behind that a write began and never finished', () => {
+    openStore().set(bag);
+    const cutOff = `${tokenStoreFilePath(folder)}.0f8fad5b-d9cb-469f-a165-70867728950e.tmp`;
+    writeFileSync(cutOff, 'encrypted');
+    expect(openStore().get()).toMatchObject({ credentials: bag });
+    expect(readdirSync(folder)).toHaveLength(1);
+  });
 });

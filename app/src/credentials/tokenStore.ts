@@ -4,7 +4,12 @@ import type { CredentialBag, TokenReadResult, TokenWriteResult } from '@tovrane/
 import { TOKEN_GET_CHANNEL, TOKEN_SET_CHANNEL } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import { CredentialBagSchema } from './credentialBag';
-import { createEncryptedFile, type FileSystem, type StringEncryption } from './encryptedFile';
+import {
+  createEncryptedFile,
+  STORAGE_ERROR,
+  type FileSystem,
+  type StringEncryption,
+} from './encryptedFile';
 
 export interface TokenStore {
   get(): TokenReadResult;
@@ -27,10 +32,11 @@ export function createTokenStore({ userDataPath, ...options }: TokenStoreOptions
   return {
     get() {
       const stored = file.read();
+      if (stored.status === 'damaged') return STORAGE_ERROR;
       if (stored.status !== 'ok') return stored;
       if (stored.text === undefined) return { status: 'missing' };
       const credentials = CredentialBagSchema.safeParse(parseJson(stored.text)).data;
-      if (!credentials) return { status: 'error', code: 'STORAGE_ERROR' };
+      if (!credentials) return STORAGE_ERROR;
       return isEmpty(credentials) ? { status: 'missing' } : { status: 'configured', credentials };
     },
     set(value) {

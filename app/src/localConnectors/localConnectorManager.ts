@@ -120,7 +120,8 @@ export function createLocalConnectorManager({
     const saved = store.upsert(entry);
     if (saved.status !== 'saved') return failure(saved.code);
     apply();
-    return { status: 'ok', connector: viewOf(entry) };
+    const { setAside } = saved;
+    return { status: 'ok', connector: viewOf(entry), ...(setAside && { setAside }) };
   }
 
   const saveAndStart = (entry: LocalConnectorEntry) =>

@@ -19,6 +19,7 @@ afterEach(() => rmSync(folder, { recursive: true }));
 
 const openStore = () =>
   createLocalConnectorStore({ safeStorage: encryption, userDataPath: folder });
+const encrypted = (content: unknown) => encryption.encryptString(JSON.stringify(content));
 const readFile = () => readFileSync(localConnectorStorePath(folder));
 const STORAGE_ERROR = { status: 'error', code: 'STORAGE_ERROR' };
 
@@ -60,18 +61,45 @@ describe('paired connectors', () => {
     ['another secret', entry('bad', { token: 'ghp_0123456789abcdefghijklmnop' })],
     ['an address with a blank', entry('bad', { serverUrl: 'https://crew.example ' })],
     ['a blank name', entry('bad', { name: ' ' })],
-  ])('are refused with %s, and a file that holds one is left as it is', (_what, bad) => {
+  ])('are refused with %s', (_what, bad) => {
     openStore().upsert(entry('good'));
     const before = readFile();
     expect(openStore().upsert(bad)).toEqual(STORAGE_ERROR);
     expect(readFile()).toEqual(before);
+  });
 
-    const damaged = encryption.encryptString(JSON.stringify([entry('good'), bad]));
+  it.each([
+    ['one bad entry', () => encrypted([entry('good'), entry('bad', { name: ' ' })]), ['good']],
+    ['another record', () => encrypted({}), []],
+    ['another computer’s bytes', () => Buffer.from('foreign'), []],
+  ])('can be lent again after a file with %s, which is set aside', (_what, content, kept) => {
+    const damaged = content();
     writeFileSync(localConnectorStorePath(folder), damaged);
     expect(openStore().list()).toEqual(STORAGE_ERROR);
-    expect(openStore().upsert(entry('good'))).toEqual(STORAGE_ERROR);
-    expect(openStore().remove('bad')).toEqual(STORAGE_ERROR);
+    expect(openStore().remove('good')).toEqual(STORAGE_ERROR);
     expect(readFile()).toEqual(damaged);
+
+    expect(openStore().upsert(entry('new'))).toEqual({
+      status: 'saved',
+      setAside: 'local-connectors.encrypted.damaged',
+    });
+    expect(openStore().list()).toMatchObject({
+      connectors: [...kept, 'new'].map((connectorId) => ({ connectorId })),
+    });
+
+    expect(readFileSync(`${localConnectorStorePath(folder)}.damaged`)).toEqual(damaged);
+    expect(openStore().upsert(entry('next'))).toEqual({ status: 'saved' });
+  });
+
+  it('stay where they are while the system can’t decrypt them', () => {
+    openStore().upsert(entry('good'));
+    const { decryptString } = encryption;
+    encryption.decryptString = () => {
+      throw new Error('The keyring is locked');
+    };
+    expect(openStore().upsert(entry('new'))).toEqual(STORAGE_ERROR);
+    encryption.decryptString = decryptString;
+    expect(openStore().list()).toMatchObject({ connectors: [{ connectorId: 'good' }] });
   });
 
   it('are neither read nor written without encryption', () => {

@@ -6,6 +6,7 @@ import { z } from '@tovrane/shared/zod';
 import { NotBlankSchema, OrchestratorAddressSchema } from '../credentials/credentialBag';
 import {
   createEncryptedFile,
+  STORAGE_ERROR,
   type FileSystem,
   type StringEncryption,
 } from '../credentials/encryptedFile';
@@ -25,8 +26,11 @@ export type LocalConnectorEntry = z.infer<typeof LocalConnectorEntrySchema>;
 
 export interface LocalConnectorStore {
   list(): { status: 'ok'; connectors: LocalConnectorEntry[] } | StorageFailure;
-  /** Replaces the entry of the same connector. */
-  upsert(entry: LocalConnectorEntry): { status: 'saved' } | StorageFailure;
+  /**
+   * Replaces the entry of the same connector. A damaged file is set aside under another name,
+   * which is answered: no folder could ever be lent again.
+   */
+  upsert(entry: LocalConnectorEntry): { status: 'saved'; setAside?: string } | StorageFailure;
   remove(connectorId: string): { status: 'saved' } | StorageFailure;
 }
 
@@ -35,8 +39,6 @@ interface LocalConnectorStoreOptions {
   userDataPath: string;
   fileSystem?: FileSystem;
 }
-
-const STORAGE_ERROR: StorageFailure = { status: 'error', code: 'STORAGE_ERROR' };
 
 export function localConnectorStorePath(userDataPath: string): string {
   return path.join(userDataPath, 'local-connectors.encrypted');
@@ -48,37 +50,59 @@ export function createLocalConnectorStore({
 }: LocalConnectorStoreOptions): LocalConnectorStore {
   const file = createEncryptedFile({ ...options, filePath: localConnectorStorePath(userDataPath) });
 
-  function list(): ReturnType<LocalConnectorStore['list']> {
+  /** Every entry that can be used, and whether the file holds anything else. */
+  function read() {
     const stored = file.read();
+    if (stored.status === 'damaged')
+      return { status: 'ok', connectors: [], isDamaged: true } as const;
     if (stored.status !== 'ok') return stored;
-    // One bad entry fails them all: the next write would lose it for good.
-    const connectors = parseEntries(stored.text ?? '[]');
-    return connectors ? { status: 'ok', connectors } : STORAGE_ERROR;
+    const entries = parseList(stored.text ?? '[]');
+    const connectors = (entries ?? []).flatMap(
+      (entry) => LocalConnectorEntrySchema.safeParse(entry).data ?? [],
+    );
+    return { status: 'ok', connectors, isDamaged: connectors.length !== entries?.length } as const;
   }
 
-  function replace(connectorId: string, replacement: LocalConnectorEntry[]) {
-    const stored = list();
-    if (stored.status !== 'ok') return stored;
-    const others = stored.connectors.filter((entry) => entry.connectorId !== connectorId);
-    const connectors = [...others, ...replacement];
+  function write(connectors: LocalConnectorEntry[]): { status: 'saved' } | StorageFailure {
     if (connectors.length > 0) return file.write(JSON.stringify(connectors));
     const removal = file.remove();
-    return removal.status === 'removed' ? ({ status: 'saved' } as const) : removal;
+    return removal.status === 'removed' ? { status: 'saved' } : removal;
+  }
+
+  function list(): ReturnType<LocalConnectorStore['list']> {
+    const stored = read();
+    if (stored.status !== 'ok') return stored;
+    const { connectors, isDamaged } = stored;
+    return isDamaged ? STORAGE_ERROR : { status: 'ok', connectors };
   }
 
   return {
     list,
+
     upsert(value) {
       const entry = LocalConnectorEntrySchema.safeParse(value);
-      return entry.success ? replace(entry.data.connectorId, [entry.data]) : STORAGE_ERROR;
+      if (!entry.success) return STORAGE_ERROR;
+      const stored = read();
+      if (stored.status !== 'ok') return stored;
+      const aside = stored.isDamaged ? file.setAside() : undefined;
+      if (aside && aside.status !== 'kept') return aside;
+      const written = write([...without(stored.connectors, entry.data.connectorId), entry.data]);
+      return aside && written.status === 'saved' ? { ...written, setAside: aside.name } : written;
     },
-    remove: (connectorId) => replace(connectorId, []),
+
+    remove(connectorId) {
+      const stored = list();
+      return stored.status === 'ok' ? write(without(stored.connectors, connectorId)) : stored;
+    },
   };
 }
 
-function parseEntries(text: string): LocalConnectorEntry[] | undefined {
+const without = (connectors: readonly LocalConnectorEntry[], connectorId: string) =>
+  connectors.filter((entry) => entry.connectorId !== connectorId);
+
+function parseList(text: string): unknown[] | undefined {
   try {
-    return z.array(LocalConnectorEntrySchema).parse(JSON.parse(text));
+    return z.array(z.unknown()).parse(JSON.parse(text));
   } catch {
     return undefined;
   }

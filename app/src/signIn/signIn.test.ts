@@ -19,7 +19,7 @@ function createStore(address?: string, token?: string) {
       Object.keys(bag).length ? { status: 'configured', credentials: bag } : { status: 'missing' },
     set(value) {
       bag = value as Record<string, unknown>;
-      return { status: 'saved' };
+      return { status: Object.keys(bag).length ? 'saved' : 'cleared' };
     },
   };
   return { store, content: () => bag };
@@ -145,6 +145,17 @@ describe('the sign-in controller', () => {
     expect(await controller.signOut()).toEqual({ status: 'signed-out' });
     expect(content()).toEqual({ orchestratorBaseUrl: address });
     expect(announced).toEqual([{ status: 'signed-out' }]);
+  });
+
+  it('forgets the session even when the disk is full', async () => {
+    const { store, content } = createStore(address, 'old');
+    const { set } = store;
+    store.set = (value) =>
+      content()['orchestratorToken'] && JSON.stringify(value) !== '{}'
+        ? { status: 'error', code: 'STORAGE_ERROR' }
+        : set(value);
+    expect(await open({ store }).controller.signOut()).toEqual({ status: 'signed-out' });
+    expect(content()).toEqual({ orchestratorBaseUrl: address });
   });
 
   it('reports a session that could not be kept as a failure', async () => {

@@ -77,6 +77,16 @@ export function createSignInController({
     return announce({ status: 'signed-in', user: session.user });
   }
 
+  /** The address stays, so that the next sign-in needs none. */
+  function forgetToken(address: string): boolean {
+    const keepAddress = () => store.set({ orchestratorBaseUrl: address }).status === 'saved';
+    if (keepAddress()) return true;
+    // On a full disk the old file has to go first, with the token in it.
+    if (store.set({}).status !== 'cleared') return false;
+    keepAddress();
+    return true;
+  }
+
   return {
     async start() {
       const { address } = stored();
@@ -112,10 +122,7 @@ export function createSignInController({
           // A server out of reach must not keep the person signed in here.
         }
       }
-      if (address && store.set({ orchestratorBaseUrl: address }).status !== 'saved') {
-        return announce(STORAGE);
-      }
-      return announce(SIGNED_OUT);
+      return announce(!address || forgetToken(address) ? SIGNED_OUT : STORAGE);
     },
 
     async status() {

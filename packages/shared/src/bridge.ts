@@ -223,7 +223,12 @@ export interface LocalConnectorError {
 }
 
 export type LocalConnectorAnswer =
-  | { status: 'ok'; connector: LocalConnectorView }
+  | {
+      status: 'ok';
+      connector: LocalConnectorView;
+      /** The stored list was damaged, and lies under this name now. */
+      setAside?: string;
+    }
   | LocalConnectorError;
 
 export type LocalConnectorUnpairAnswer = { status: 'ok' } | LocalConnectorError;

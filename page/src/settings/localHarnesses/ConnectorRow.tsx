@@ -121,14 +121,16 @@ function ConnectorFacts({
       facts.push(t('settings.localHarnesses.lastSeen', { when: dayAndTimeText(lastSeenAt) }));
     }
   }
+  const folder = managed?.directory ?? workspaceName ?? undefined;
   return (
     <>
       <p
         dir={managed ? 'ltr' : undefined}
         data-selectable
+        title={folder}
         className={`mt-1 truncate text-sm text-muted ${managed ? 'font-mono rtl:text-right' : ''}`}
       >
-        {managed?.directory ?? workspaceName ?? t('settings.localHarnesses.workspaceWaiting')}
+        {folder ?? t('settings.localHarnesses.workspaceWaiting')}
       </p>
       <p className="flex flex-wrap gap-x-3 text-xs text-muted">
         {facts.map((fact, index) => (

@@ -126,8 +126,9 @@ export function createLocalFolders(
       return computer.onStateChanged((managed) => change({ managed }));
     },
 
-    pair: (terms: FolderTerms) =>
-      create(async () => {
+    async pair(terms: FolderTerms): Promise<boolean> {
+      let damagedFile: string | undefined;
+      const isPaired = await create(async () => {
         const { serverAddress } = view.get();
         if (!serverAddress) return translate('settings.localHarnesses.error.generic');
         const { connector, secret } = await createConnector(client, { name: terms.name });
@@ -144,9 +145,16 @@ export function createLocalFolders(
           await deleteConnector(client, connectorId).catch(() => {});
           return pairingErrorText(answer.code);
         }
+        damagedFile = answer.setAside;
         await reload();
         return null;
-      }),
+      });
+      if (damagedFile) {
+        const notice = translate('settings.localHarnesses.listWasDamaged', { file: damagedFile });
+        change({ actionProblem: notice });
+      }
+      return isPaired;
+    },
 
     /** For a connector that will run on another machine. */
     createToken: (name: string) =>
