@@ -13,14 +13,18 @@ export const Kpi = Object.assign(
     Header: part('div', 'kpi-header', 'flex items-center justify-between gap-2'),
     Title: part('dt', 'kpi-title', 'truncate text-xs font-medium text-muted'),
     Content: part('div', 'kpi-content', 'flex flex-wrap items-center gap-x-2 gap-y-1'),
-    Value: part('dd', 'kpi-value', 'truncate text-lg font-semibold tabular-nums'),
+    Value: part(
+      'dd',
+      'kpi-value',
+      'min-w-0 text-lg leading-snug font-semibold wrap-anywhere tabular-nums',
+    ),
     Trend: KpiTrend,
     Sparkline: part(
       'div',
       'kpi-sparkline',
       'mask-[linear-gradient(to_right,transparent,black_10%,black_90%,transparent)]',
     ),
-    Footer: part('div', 'kpi-footer', 'line-clamp-2 text-xs text-muted'),
+    Footer: part('div', 'kpi-footer', 'text-xs wrap-anywhere text-muted'),
   },
 );
 

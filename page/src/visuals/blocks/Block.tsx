@@ -16,7 +16,7 @@ export const Block = ({ kind, title, controls, children, ...data }: BlockProps) 
       <header className="flex min-w-0 flex-wrap items-center justify-end gap-x-2 gap-y-1.5">
         {title && (
           <h4 className="min-w-24 flex-1 truncate text-sm font-semibold" title={title}>
-            {title}
+            <bdi>{title}</bdi>
           </h4>
         )}
         {controls}

@@ -41,13 +41,19 @@ export function CalloutBlock({ block }: { block: VisualCalloutBlock }) {
     >
       <Icon aria-hidden className={`mt-0.5 size-4 shrink-0 ${iconClass}`} />
       <div className="flex min-w-0 flex-col gap-1 wrap-anywhere">
-        <h4 className="text-sm font-semibold">{title}</h4>
-        <p className="text-sm whitespace-pre-line">{body}</p>
+        <h4 className="text-sm font-semibold">
+          <bdi>{title}</bdi>
+        </h4>
+        <p className="text-sm whitespace-pre-line">
+          <bdi>{body}</bdi>
+        </p>
         {points.length > 0 && (
           <ul className="mt-0.5 flex list-disc flex-col gap-0.5 ps-4 text-sm marker:text-muted">
             {points.map((point, index) => (
               // Points may repeat, and none of them moves.
-              <li key={index}>{point}</li>
+              <li key={index}>
+                <bdi>{point}</bdi>
+              </li>
             ))}
           </ul>
         )}

@@ -76,7 +76,7 @@ export function ChartBlock({ block }: { block: VisualChartBlock }) {
                     className="size-2 shrink-0 rounded-full"
                     style={{ background: chartColor(index) }}
                   />
-                  <span className="truncate">{name}</span>
+                  <bdi className="truncate">{name}</bdi>
                 </li>
               ))}
             </ul>

@@ -36,13 +36,13 @@ export function ChecksBlock({ block }: { block: VisualChecksBlock }) {
             >
               <CheckStatusIcon status={status} />
               <span className="min-w-0 wrap-anywhere">
-                {shorten(label)}
+                <bdi>{shorten(label)}</bdi>
                 {result && (
                   <span className={isOpen ? '' : 'text-foreground/75'}>
                     <span aria-hidden className="mx-1.5 inline-block text-muted rtl:-scale-x-100">
                       →
                     </span>
-                    {shorten(result)}
+                    <bdi>{shorten(result)}</bdi>
                   </span>
                 )}
               </span>

@@ -41,15 +41,19 @@ function OptionCard({ option }: { option: VisualComparisonOption }) {
     >
       <header className="flex items-center justify-between gap-2">
         <h5 className="min-w-0 truncate font-semibold" title={name}>
-          {name}
+          <bdi>{name}</bdi>
         </h5>
         {badge && (
           <Chip size="sm" variant="soft" color={isHighlighted ? 'accent' : 'default'}>
-            {badge}
+            <bdi>{badge}</bdi>
           </Chip>
         )}
       </header>
-      {summary && <p>{summary}</p>}
+      {summary && (
+        <p>
+          <bdi>{summary}</bdi>
+        </p>
+      )}
       <PointList label={t('visuals.pros')} points={pros} Icon={Plus} iconClass="text-success" />
       <PointList
         label={t('visuals.cons')}
@@ -76,7 +80,7 @@ const PointList = ({ label, points, Icon, iconClass, className = '' }: PointList
       {points.map((point, index) => (
         <li key={index} className="flex gap-1.5">
           <Icon aria-hidden className={`mt-1 size-3 shrink-0 ${iconClass}`} />
-          <span className="min-w-0">{point}</span>
+          <bdi className="min-w-0">{point}</bdi>
         </li>
       ))}
     </ul>
@@ -95,7 +99,7 @@ function CriteriaTable({
             <th scope="col">{t('visuals.criteria')}</th>
             {options.map(({ name }, index) => (
               <th key={index} scope="col">
-                {name}
+                <bdi>{name}</bdi>
               </th>
             ))}
           </tr>
@@ -103,7 +107,9 @@ function CriteriaTable({
         <tbody>
           {criteria.map(({ label, values }, index) => (
             <tr key={index}>
-              <th scope="row">{label}</th>
+              <th scope="row">
+                <bdi>{label}</bdi>
+              </th>
               {options.map((_, option) => (
                 <td key={option}>
                   <ComparisonValue value={values[option] ?? null} />

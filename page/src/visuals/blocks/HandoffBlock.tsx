@@ -43,7 +43,9 @@ export function HandoffBlock({ block, actions }: HandoffBlockProps) {
           )
         }
       >
-        <p className="whitespace-pre-line">{shorten(outcome)}</p>
+        <p className="whitespace-pre-line">
+          <bdi>{shorten(outcome)}</bdi>
+        </p>
       </HandoffSection>
 
       {readyToReview.length > 0 && (
@@ -75,9 +77,18 @@ export function HandoffBlock({ block, actions }: HandoffBlockProps) {
               <li key={index} className="flex gap-2">
                 <CircleDashed aria-hidden className="mt-0.5 size-4 shrink-0 text-muted" />
                 <div className="min-w-0">
-                  {shorten(item)}
-                  {owner && <span className="text-xs text-muted"> · {owner}</span>}
-                  {blocker && <p className="text-xs text-muted">{shorten(blocker)}</p>}
+                  <bdi>{shorten(item)}</bdi>
+                  {owner && (
+                    <span className="text-xs text-muted">
+                      {' '}
+                      · <bdi>{owner}</bdi>
+                    </span>
+                  )}
+                  {blocker && (
+                    <p className="text-xs text-muted">
+                      <bdi>{shorten(blocker)}</bdi>
+                    </p>
+                  )}
                 </div>
               </li>
             ))}
@@ -138,7 +149,7 @@ function HandedOverItem({ item, actions }: { item: VisualHandoffItem; actions: H
       <FileText aria-hidden className="size-4 shrink-0 self-start text-muted mt-0.5" />
       <div className="min-w-0 flex-1">
         <div className="flex flex-wrap items-center gap-x-2 gap-y-0.5">
-          <span className="min-w-0">{label}</span>
+          <bdi className="min-w-0">{label}</bdi>
           {version !== undefined && (
             <span className="text-xs text-muted">{t('visuals.handoff.revision', { version })}</span>
           )}
@@ -148,7 +159,11 @@ function HandedOverItem({ item, actions }: { item: VisualHandoffItem; actions: H
             </Chip>
           )}
         </div>
-        {details && <p className="text-xs text-muted">{details}</p>}
+        {details && (
+          <p className="text-xs text-muted">
+            <bdi>{details}</bdi>
+          </p>
+        )}
       </div>
       {isFiledItem(item) ? (
         <Button
@@ -180,20 +195,22 @@ function DecisionCard({ decision, actions }: DecisionCardProps) {
       data-decision-card={id}
       className="flex flex-col gap-2 rounded-xl bg-surface-secondary p-3"
     >
-      <p className="font-medium">{shorten(question)}</p>
+      <p className="font-medium">
+        <bdi>{shorten(question)}</bdi>
+      </p>
       {recommendation && (
         <p className="flex gap-1.5">
           <Check aria-hidden className="mt-0.5 size-4 shrink-0 text-success" />
           <span className="min-w-0">
             <span className="text-muted">{t('visuals.handoff.recommendation')}: </span>
-            {shorten(recommendation)}
+            <bdi>{shorten(recommendation)}</bdi>
           </span>
         </p>
       )}
       {consequence && (
         <p>
           <span className="text-muted">{t('visuals.handoff.consequence')}: </span>
-          {shorten(consequence)}
+          <bdi>{shorten(consequence)}</bdi>
         </p>
       )}
       <div className="mt-0.5 flex flex-wrap gap-2">
@@ -207,7 +224,7 @@ function DecisionCard({ decision, actions }: DecisionCardProps) {
             className="h-auto min-h-8 max-w-full py-1 whitespace-normal"
             onPress={() => actions.draftReply(replyText)}
           >
-            {shorten(label)}
+            <bdi>{shorten(label)}</bdi>
           </Button>
         ))}
       </div>

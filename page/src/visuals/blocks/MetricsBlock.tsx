@@ -23,7 +23,9 @@ function MetricTile({ item }: { item: VisualMetricItem }) {
   return (
     <Kpi>
       <Kpi.Header>
-        <Kpi.Title title={label}>{label}</Kpi.Title>
+        <Kpi.Title title={label}>
+          <bdi>{label}</bdi>
+        </Kpi.Title>
       </Kpi.Header>
       <Kpi.Content>
         <Kpi.Value>
@@ -44,7 +46,11 @@ function MetricTile({ item }: { item: VisualMetricItem }) {
           <Sparkline values={sparkline} color={TREND_COLOURS[trend]} />
         </Kpi.Sparkline>
       )}
-      {note && <Kpi.Footer>{note}</Kpi.Footer>}
+      {note && (
+        <Kpi.Footer>
+          <bdi>{note}</bdi>
+        </Kpi.Footer>
+      )}
     </Kpi>
   );
 }

@@ -118,7 +118,7 @@ function DataTable({ block, unit, rows, sort, onSort }: DataTableProps) {
                     aria-label={t('visuals.sortBy', { column: label })}
                     onClick={() => onSort(nextSort(sort, column))}
                   >
-                    {label}
+                    <bdi>{label}</bdi>
                     {direction && <Arrow aria-hidden className="size-3 shrink-0" />}
                   </button>
                 </th>

@@ -18,10 +18,14 @@ export const TimelineBlock = ({ block }: { block: VisualTimelineBlock }) => (
           <Timeline.Rail />
           <Timeline.Content className="wrap-anywhere">
             <div className="flex flex-wrap items-baseline justify-between gap-x-3">
-              <span className="font-medium">{title}</span>
+              <bdi className="font-medium">{title}</bdi>
               <bdi className="text-xs text-muted tabular-nums">{date}</bdi>
             </div>
-            {detail && <p className="text-muted">{detail}</p>}
+            {detail && (
+              <p className="text-muted">
+                <bdi>{detail}</bdi>
+              </p>
+            )}
           </Timeline.Content>
         </Timeline.Item>
       ))}

@@ -38,5 +38,6 @@ const markdownLine = (cells: readonly string[]) => `| ${cells.join(' | ')} |`;
 
 const markdownCell = (cell: Cell) =>
   cellText(cell)
-    .replaceAll('|', String.raw`\|`)
+    // A backslash before a bar would make it the end of the cell again.
+    .replace(/(\\*)\|/g, String.raw`$1$1\|`)
     .replace(/\r\n?|\n/g, ' ');

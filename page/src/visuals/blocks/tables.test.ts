@@ -55,9 +55,9 @@ test('a chart is copied with a column for each series', () => {
 });
 
 test('a cell stays one cell in Markdown', () => {
-  const cols = ['a|b', 'c', 'd'];
+  const cols = ['a|b', String.raw`c\|`, 'd'];
   const rows = [['x\r\ny', null, 2]];
   expect(tableToMarkdown({ kind: 'table', cols, rows, align: ['c', 'l', 'r'] })).toBe(
-    [String.raw`| a\|b | c | d |`, '| :---: | --- | ---: |', '| x y |  | 2 |'].join('\n'),
+    [String.raw`| a\|b | c\\\| | d |`, '| :---: | --- | ---: |', '| x y |  | 2 |'].join('\n'),
   );
 });

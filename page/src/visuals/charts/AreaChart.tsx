@@ -11,7 +11,7 @@ import {
 import { categoryLabels } from './categoryLabels';
 import { ChartPicture } from './ChartPicture';
 import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
-import { axisUnit, chartColor, formatValueWithUnit } from './chartText';
+import { axisUnit, chartColor, formatTick } from './chartText';
 import { FadingFill } from './FadingFill';
 import { useHovered } from './useHovered';
 
@@ -76,7 +76,7 @@ export function AreaChart({
               strokeOpacity={0.15}
             />
             <text x={PLOT.left - 8} y={y + 3.5} textAnchor="end">
-              {formatValueWithUnit(tick, valueUnit, true)}
+              {formatTick(tick, valueUnit)}
             </text>
           </g>
         );

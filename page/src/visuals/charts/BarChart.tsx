@@ -4,7 +4,7 @@ import { BAR_CHART_WIDTH, barsOf, horizontalBars, verticalBars } from './barGeom
 import { ChartPicture } from './ChartPicture';
 import { niceScale } from './chartScale';
 import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
-import { axisUnit, chartColor, formatValueWithUnit } from './chartText';
+import { axisUnit, chartColor, formatTick, formatValueWithUnit } from './chartText';
 import { useHovered } from './useHovered';
 
 interface BarChartProps extends SeriesChartProps {
@@ -60,7 +60,7 @@ export function BarChart({
             stroke="var(--muted)"
             strokeOpacity={tick === 0 ? 0.25 : 0.14}
           />
-          <text {...place.tickLabel(tick)}>{formatValueWithUnit(tick, valueUnit, true)}</text>
+          <text {...place.tickLabel(tick)}>{formatTick(tick, valueUnit)}</text>
         </g>
       ))}
       {place.categoryLabels(categories).map(({ text, anchor, ...position }) => (

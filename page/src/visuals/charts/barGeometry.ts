@@ -61,6 +61,20 @@ function lengthwise(from: number, to: number, growsForward: boolean) {
   return { start: to > from || (to === from && growsForward) ? from : from - length, length };
 }
 
+/**
+ * Bars side by side in the room of their category. Where it is narrow their gaps go first: bars
+ * over those of the neighbours would show heights that none has.
+ */
+function sideBySide(room: number, wanted: number, slots: number, minThickness: number) {
+  const needed = slots * minThickness + GAP * (slots - 1);
+  // Categories have to be told apart as well.
+  const width = Math.min(Math.max(wanted, Math.min(needed, room * 0.8)), room - 1);
+  const spare = (width - slots * minThickness) / Math.max(slots - 1, 1);
+  const gap = Math.min(GAP, Math.max(0, spare));
+  const thickness = (width - gap * (slots - 1)) / slots;
+  return { thickness, startOf: (slot: number) => (room - width) / 2 + slot * (thickness + gap) };
+}
+
 export function verticalBars(count: number, slots: number, scale: ChartScale): BarGeometry {
   const left = 50;
   const top = 12;
@@ -70,8 +84,7 @@ export function verticalBars(count: number, slots: number, scale: ChartScale): B
   const height = 240;
 
   const band = plotWidth / Math.max(count, 1);
-  const group = Math.min(48, Math.max(8, band * 0.68));
-  const barWidth = slots === 1 ? group : Math.max(3, (group - GAP * (slots - 1)) / slots);
+  const group = sideBySide(band, Math.min(48, Math.max(8, band * 0.68)), slots, 3);
   const yOf = (value: number) => bottom - shareOfScale(scale, value) * plotHeight;
   const middleOf = (category: number) => left + (category + 0.5) * band;
 
@@ -86,8 +99,8 @@ export function verticalBars(count: number, slots: number, scale: ChartScale): B
     }),
     bar(category, { slot, from, to }) {
       const { start, length } = lengthwise(yOf(from), yOf(to), false);
-      const x = middleOf(category) - group / 2 + slot * (barWidth + GAP);
-      return { x, y: start, width: barWidth, height: length };
+      const x = left + category * band + group.startOf(slot);
+      return { x, y: start, width: group.thickness, height: length };
     },
     gridLine: (tick) => ({ x1: left, y1: yOf(tick), x2: left + plotWidth, y2: yOf(tick) }),
     tickLabel: (tick) => ({ x: left - 8, y: yOf(tick) + 3.5, textAnchor: 'end' }),
@@ -105,8 +118,7 @@ export function horizontalBars(count: number, slots: number, scale: ChartScale):
   const plotHeight = Math.max(110, count * rowHeight);
   const height = plotHeight + 34;
 
-  const band = Math.max(8, rowHeight - 10);
-  const barHeight = slots === 1 ? band : Math.max(4, (band - GAP * (slots - 1)) / slots);
+  const group = sideBySide(rowHeight, rowHeight - 10, slots, 4);
   const xOf = (value: number) => left + shareOfScale(scale, value) * plotWidth;
   const topOf = (category: number) => top + category * rowHeight;
   const middleOf = (category: number) => topOf(category) + rowHeight / 2;
@@ -117,8 +129,8 @@ export function horizontalBars(count: number, slots: number, scale: ChartScale):
     stripe: (category) => ({ x: 0, y: topOf(category), width: BAR_CHART_WIDTH, height: rowHeight }),
     bar(category, { slot, from, to }) {
       const { start, length } = lengthwise(xOf(from), xOf(to), true);
-      const y = topOf(category) + 5 + slot * (barHeight + GAP);
-      return { x: start, y, width: length, height: barHeight };
+      const y = topOf(category) + group.startOf(slot);
+      return { x: start, y, width: length, height: group.thickness };
     },
     gridLine: (tick) => ({ x1: xOf(tick), y1: top, x2: xOf(tick), y2: top + plotHeight }),
     tickLabel: (tick) => ({ x: xOf(tick), y: top + plotHeight + 16, textAnchor: 'middle' }),

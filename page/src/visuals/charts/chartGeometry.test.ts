@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { areaLines } from './areaLines';
-import { barsOf, horizontalBars, verticalBars } from './barGeometry';
+import { barsOf, horizontalBars, type Rect, verticalBars } from './barGeometry';
 import { categoryLabels } from './categoryLabels';
 import { donutSlices } from './donutSlices';
 
@@ -34,6 +34,20 @@ test('a bar is as long as its value, and one of nothing can still be seen', () =
     { x: 268.8, width: 235.2 },
     { x: 112, width: 156.8 },
   ]);
+});
+
+test.each([
+  ['upright', verticalBars, 120, 1],
+  ['upright', verticalBars, 120, 6],
+  ['lying', horizontalBars, 30, 6],
+])('%s bars stay in the stripe of their category', (_, geometry, count, slots) => {
+  const place = geometry(count, slots, SCALE);
+  const bars = [0, slots - 1].map((slot) => place.bar(1, { series: slot, slot, from: 0, to: 1 }));
+  const across = (rect: Rect) =>
+    geometry === verticalBars ? [rect.x, rect.x + rect.width] : [rect.y, rect.y + rect.height];
+  const stripe = [0, 1].map((category) => across(place.stripe(category)));
+  expect(across(bars[0]!)[0]).toBeGreaterThanOrEqual(stripe[0]![1]!);
+  expect(across(bars.at(-1)!)[1]).toBeLessThanOrEqual(stripe[1]![1]! + 1);
 });
 
 test.each([

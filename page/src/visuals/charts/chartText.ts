@@ -8,18 +8,24 @@ const SHORT_FIGURE = new Intl.NumberFormat('en-US', {
   maximumFractionDigits: 1,
   useGrouping: false,
 });
+/** Rounded, the ticks of an axis would repeat or stand beside the wrong lines. */
+const TICK_FIGURE = new Intl.NumberFormat('en-US', { maximumFractionDigits: 12 });
 const MAGNITUDES = [
   { from: 1e9, unit: 1e9, letter: 'B' },
   { from: 1e6, unit: 1e6, letter: 'M' },
   { from: 1e4, unit: 1e3, letter: 'k' },
 ];
 
+const compact = (value: number, short: Intl.NumberFormat, whole: Intl.NumberFormat): string => {
+  const magnitude = MAGNITUDES.find(({ from }) => Math.abs(value) >= from);
+  return magnitude
+    ? `${short.format(value / magnitude.unit)}${magnitude.letter}`
+    : whole.format(value);
+};
+
 export function formatChartNumber(value: number, isCompact = false): string {
   if (!Number.isFinite(value)) return '0';
-  const magnitude = isCompact && MAGNITUDES.find(({ from }) => Math.abs(value) >= from);
-  return magnitude
-    ? `${SHORT_FIGURE.format(value / magnitude.unit)}${magnitude.letter}`
-    : FIGURE.format(value);
+  return isCompact ? compact(value, SHORT_FIGURE, FIGURE) : FIGURE.format(value);
 }
 
 export function formatValueWithUnit(
@@ -28,7 +34,14 @@ export function formatValueWithUnit(
   isCompact = false,
 ): string {
   if (value === null || value === undefined || !Number.isFinite(value)) return '—';
-  const figure = formatChartNumber(value, isCompact);
+  return withUnit(formatChartNumber(value, isCompact), unit);
+}
+
+/** A tick of an axis. */
+export const formatTick = (tick: number, unit: string | undefined): string =>
+  withUnit(compact(tick, TICK_FIGURE, TICK_FIGURE), unit);
+
+function withUnit(figure: string, unit: string | undefined): string {
   if (!unit) return figure;
   if (/^[$€£¥]/.test(unit)) return figure.replace(/^-?/, (sign) => `${sign}${unit}`);
   return unit === '%' ? `${figure}%` : `${figure} ${unit}`;
@@ -40,9 +53,7 @@ export const axisUnit = (
   unit: string | undefined,
   maxLength: number,
 ): string | undefined =>
-  ticks.every((tick) => formatValueWithUnit(tick, unit, true).length <= maxLength)
-    ? unit
-    : undefined;
+  ticks.every((tick) => formatTick(tick, unit).length <= maxLength) ? unit : undefined;
 
 export const truncateLabel = (text: string, maxLength: number): string =>
   text.length <= maxLength ? text : `${text.slice(0, Math.max(maxLength - 1, 1))}…`;
