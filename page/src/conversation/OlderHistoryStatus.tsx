@@ -1,4 +1,5 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 
 interface OlderHistoryStatusProps {
@@ -19,7 +20,7 @@ export function OlderHistoryStatus({ isLoading, error, onRetry }: OlderHistorySt
     >
       {isLoading ? (
         <>
-          <Spinner size="sm" />
+          <Spinner />
           {t('transcript.loadingOlder')}
         </>
       ) : (

@@ -1,4 +1,4 @@
-import { Spinner } from '@heroui/react';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 
 export function TranscriptLoading() {
@@ -9,7 +9,7 @@ export function TranscriptLoading() {
       data-transcript-loading
       className="m-auto flex items-center gap-2.5 p-8 text-sm text-muted"
     >
-      <Spinner size="sm" />
+      <Spinner />
       {t('transcript.loading')}
     </div>
   );

@@ -1,8 +1,8 @@
-import { Spinner } from '@heroui/react';
+import { Spinner } from '../kit/Spinner';
 
 export const PreviewLoadingStatus = ({ label }: { label: string }) => (
   <p role="status" className="flex items-center justify-center gap-2 text-sm">
-    <Spinner size="sm" color="current" />
+    <Spinner color="current" />
     {label}…
   </p>
 );

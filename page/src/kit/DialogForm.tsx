@@ -1,8 +1,9 @@
-import { Button, Modal, Spinner } from '@heroui/react';
+import { Button, Modal } from '@heroui/react';
 import { useState, type FormEvent, type KeyboardEvent, type ReactNode } from 'react';
 import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
 import { useCloseDialog } from './RequestDialog';
+import { Spinner } from './Spinner';
 
 interface DialogFormProps {
   title: string;
@@ -122,7 +123,7 @@ export function DialogForm({
             isPending={isBusy}
             isDisabled={isIncomplete}
           >
-            {isBusy && <Spinner size="sm" color="current" />}
+            {isBusy && <Spinner color="current" />}
             {isBusy ? busyLabel : actionLabel}
           </Button>
         </Modal.Footer>

@@ -1,7 +1,8 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import type { ComponentProps } from 'react';
 import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
+import { Spinner } from './Spinner';
 import { usePressed } from './usePressed';
 
 interface LoadFailureProps extends Omit<ComponentProps<typeof Button>, 'onPress' | 'children'> {
@@ -24,7 +25,7 @@ export function LoadFailure({ text, onRetry, ...button }: LoadFailureProps) {
         isPending={isBusy}
         onPress={() => void press('retry', async () => onRetry())}
       >
-        {isBusy && <Spinner size="sm" color="current" />}
+        {isBusy && <Spinner color="current" />}
         {t('transcript.tryAgain')}
       </Button>
     </div>

@@ -1,8 +1,9 @@
-import { Button, Input, Spinner, TextField } from '@heroui/react';
+import { Button, Input, TextField } from '@heroui/react';
 import { useId, useState, type ComponentProps, type FormEvent } from 'react';
 import { Segment } from '../kit/Segment';
 import { SettingsRow } from '../kit/SettingsRow';
 import { SettingsSection } from '../kit/SettingsSection';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import {
   EMPTY_CUSTOM_PLUGIN,
@@ -85,7 +86,7 @@ export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: Custom
           {t('settings.cancel')}
         </Button>
         <Button type="submit" isDisabled={isBusy}>
-          {isBusy && <Spinner size="sm" color="current" />}
+          {isBusy && <Spinner color="current" />}
           {t('plugins.custom.add')}
         </Button>
       </PanelFooter>

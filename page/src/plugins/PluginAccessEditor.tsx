@@ -1,9 +1,10 @@
-import { Button, Checkbox, Spinner } from '@heroui/react';
+import { Button, Checkbox } from '@heroui/react';
 import type { Bot } from '@tovrane/shared/models';
 import type { PluginAccess } from '@tovrane/shared/rest';
 import { useId, useState, type ReactNode } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { BotAvatar } from '../avatar/BotAvatar';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { PanelFooter } from './PanelFooter';
 import { pluginAccessSummary } from './pluginTexts';
@@ -145,7 +146,7 @@ export function PluginAccessEditor({
           {t('settings.cancel')}
         </Button>
         <Button isDisabled={isBusy} onPress={() => onSave(edited)}>
-          {isBusy && <Spinner size="sm" color="current" />}
+          {isBusy && <Spinner color="current" />}
           {t(isBusy ? 'plugins.access.saving' : 'plugins.access.save')}
         </Button>
       </PanelFooter>

@@ -1,6 +1,6 @@
-import { Spinner } from '@heroui/react';
 import { FirstBotWelcome } from '../crew/FirstBotWelcome';
 import { LoadFailure } from '../kit/LoadFailure';
+import { Spinner } from '../kit/Spinner';
 import { useCrew, useCrewHasArrived, useCrewState } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
@@ -28,7 +28,7 @@ export function CrewPlaceholder() {
   }
   return (
     <p className="m-auto flex items-center gap-3 text-muted" role="status">
-      <Spinner size="sm" color="current" />
+      <Spinner color="current" />
       {t('app.shell.connectingToTheOrchestrator')}
     </p>
   );

@@ -1,5 +1,6 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import { Monitor, TriangleAlert } from 'lucide-react';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { placeholderText, wakeLabel, type PlaceholderView } from './screenCardView';
 
@@ -18,7 +19,7 @@ export function ScreenPlaceholder({ view, onWake }: ScreenPlaceholderProps) {
       title={view.kind === 'failed' ? (view.reason ?? undefined) : undefined}
       className="tovrane-screen-overlay"
     >
-      {view.kind === 'starting' && <Spinner size="sm" />}
+      {view.kind === 'starting' && <Spinner />}
       {view.kind === 'stopped' && <Monitor className="size-5" />}
       {(view.kind === 'failed' || view.kind === 'capacity') && (
         <TriangleAlert className="size-5 text-warning" />

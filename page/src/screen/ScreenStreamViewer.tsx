@@ -1,5 +1,6 @@
-import { Button, Chip, Spinner } from '@heroui/react';
+import { Button, Chip } from '@heroui/react';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Spinner } from '../kit/Spinner';
 import { useCrew } from '../live/CrewContext';
 import { useT } from '../text/translation';
 import { createScreenInput, type ScreenInput } from './seat/createScreenInput';
@@ -114,7 +115,7 @@ function LivePicture({ quality, isInteractive, onReconnect, ...picture }: LivePi
       />
       {problem === null && !hasPicture && (
         <div role="status" className="tovrane-screen-overlay">
-          <Spinner size="sm" />
+          <Spinner />
           {t('screen.screenCard.connectingToDisplay')}
         </div>
       )}

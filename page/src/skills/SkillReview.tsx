@@ -1,10 +1,11 @@
-import { Button, Chip, Modal, Spinner } from '@heroui/react';
+import { Button, Chip, Modal } from '@heroui/react';
 import type { Skill } from '@tovrane/shared/models';
 import { useEffect, useState } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { toApiFailure, type ApiFailure } from '../api/apiFailure';
 import { getSkill } from '../api/skills';
 import { FailureLine } from '../kit/FailureLine';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { SkillEditor } from './SkillEditor';
 import { SKILL_STATUS, skillFailureText } from './skillReviewState';
@@ -49,7 +50,7 @@ export function SkillReview({ skillId, onBusyChange }: SkillReviewProps) {
       {status === 'loading' && (
         <Modal.Body>
           <p role="status" className="flex items-center gap-3 py-8 text-sm text-muted">
-            <Spinner size="sm" />
+            <Spinner />
             {t('skills.skillReviewBody.loadingSkill')}
           </p>
         </Modal.Body>

@@ -1,4 +1,5 @@
-import { Skeleton, Spinner } from '@heroui/react';
+import { Skeleton } from '@heroui/react';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 
 export function GateConnecting() {
@@ -6,7 +7,7 @@ export function GateConnecting() {
   return (
     <div role="status" className="tovrane-gate-connecting">
       <p className="flex items-center justify-center gap-2 text-base font-medium">
-        <Spinner size="sm" />
+        <Spinner />
         {t('launch.launchGate.connecting')}
       </p>
       <p className="mt-1 text-muted">{t('launch.launchGate.checkingYourOrchestratorAndWho')}</p>

@@ -1,6 +1,7 @@
-import { Button, Separator, Spinner } from '@heroui/react';
+import { Button, Separator } from '@heroui/react';
 import { useEdition } from '../account/model/useEdition';
 import { FailureLine } from '../kit/FailureLine';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import type { Launch, LaunchView } from './createLaunch';
 import { launchStateText, type LaunchState } from './launchState';
@@ -47,7 +48,7 @@ export function GateStep({ launch, view, state }: GateStepProps) {
             className="opacity-100"
             onPress={() => void (action === 'sign-in' ? launch.startSignIn() : launch.retry())}
           >
-            {isWaiting && <Spinner size="sm" color="current" />}
+            {isWaiting && <Spinner color="current" />}
             {isWaiting
               ? t('launch.launchGate.waitingForTheBrowser')
               : action === 'sign-in'

@@ -1,8 +1,9 @@
-import { Button, Input, Label, Spinner, TextField } from '@heroui/react';
+import { Button, Input, Label, TextField } from '@heroui/react';
 import { ArrowRight } from 'lucide-react';
 import type { FormEvent } from 'react';
 import { DEFAULT_ORCHESTRATOR_URL } from '../account/model/orchestratorAddress';
 import { FailureLine } from '../kit/FailureLine';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 
 interface OrchestratorAddressFormProps {
@@ -66,7 +67,7 @@ export function OrchestratorAddressForm({
       >
         {isChecking ? (
           <>
-            <Spinner size="sm" color="current" />
+            <Spinner color="current" />
             {t('launch.launchGate.checking')}
           </>
         ) : (

@@ -1,18 +1,10 @@
-import {
-  Button,
-  Checkbox,
-  Description,
-  Input,
-  Label,
-  Spinner,
-  TextArea,
-  TextField,
-} from '@heroui/react';
+import { Button, Checkbox, Description, Input, Label, TextArea, TextField } from '@heroui/react';
 import type { Template } from '@tovrane/shared/templates';
 import { Clock } from 'lucide-react';
 import { useId, useState } from 'react';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { FailureBanner } from '../kit/FailureBanner';
+import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { BackLink, Column, Columns, ScreenTitle } from './TemplateParts';
 import type { InstallDraft, TemplatesState } from './templatesState';
@@ -90,7 +82,7 @@ export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
           {t('experience.templateSetup.back')}
         </Button>
         <Button isPending={isAdding} onPress={onAdd}>
-          {isAdding && <Spinner size="sm" color="current" />}
+          {isAdding && <Spinner color="current" />}
           {t(ADD_LABELS[install])}
         </Button>
       </footer>

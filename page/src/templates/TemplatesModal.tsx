@@ -1,10 +1,11 @@
-import { Button, Modal, Spinner } from '@heroui/react';
+import { Button, Modal } from '@heroui/react';
 import type { ComponentType, ReactNode } from 'react';
 import { listTemplates } from '../api/templates';
 import { useLoaded } from '../api/useLoaded';
 import { EmptyState } from '../kit/EmptyState';
 import { LoadFailure } from '../kit/LoadFailure';
 import { RequestDialog } from '../kit/RequestDialog';
+import { Spinner } from '../kit/Spinner';
 import { Stepper } from '../kit/Stepper';
 import { useExperience, type TemplatesTarget } from '../navigation/ExperienceContext';
 import { useTransitions } from '../navigation/useTransitions';
@@ -56,7 +57,7 @@ function Templates({ target, PluginsPanel }: TemplatesProps) {
           />
         ) : (
           <p role="status" className="flex items-center gap-3 text-sm text-muted">
-            <Spinner size="sm" />
+            <Spinner />
             {t('experience.templatesModal.loadingTemplates')}
           </p>
         )}

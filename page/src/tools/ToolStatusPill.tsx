@@ -1,5 +1,5 @@
-import { Spinner } from '@heroui/react';
 import { Check, TriangleAlert } from 'lucide-react';
+import { Spinner } from '../kit/Spinner';
 import type { ShownToolStatus } from '../messages/partRenderers';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
@@ -32,7 +32,7 @@ export function ToolStatusPill({ status, isDense = false, count = 1 }: ToolStatu
           ×{count}
         </span>
       )}
-      {status === 'running' && <Spinner size="sm" color="current" className="size-3" />}
+      {status === 'running' && <Spinner color="current" className="size-3" />}
       {status === 'ok' && !isQuiet && <Check aria-hidden="true" size={13} />}
       {status === 'error' && <TriangleAlert aria-hidden="true" size={13} />}
       <span className={isQuiet ? 'sr-only' : undefined}>{t(LABEL_KEYS[status])}</span>

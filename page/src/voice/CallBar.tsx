@@ -1,9 +1,9 @@
-import { Spinner } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Mic, MicOff, PhoneOff } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useConversationState } from '../chat/ConversationContext';
 import { IconButton } from '../kit/IconButton';
+import { Spinner } from '../kit/Spinner';
 import { useStore } from '../store/store';
 import type { Translate } from '../text/createTranslation';
 import { formatMinutesSeconds } from '../text/formatMinutesSeconds';
@@ -44,7 +44,7 @@ export function CallBar({ bot: { name } }: { bot: BotWithSandbox }) {
           className={`size-2 shrink-0 rounded-full bg-success ${speaking ? 'motion-safe:animate-pulse' : ''}`}
         />
       ) : (
-        <Spinner size="sm" color="current" className="size-3.5 shrink-0 text-muted" />
+        <Spinner color="current" className="size-3.5 shrink-0 text-muted" />
       )}
       <div className="min-w-0 flex-1">
         <div className="flex min-w-0 items-baseline gap-2">

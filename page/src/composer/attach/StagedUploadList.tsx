@@ -1,8 +1,9 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import { CircleAlert, X } from 'lucide-react';
 import type { StagedUpload } from '../../chat/conversationState';
 import { ChatAttachment } from '../../kit/ChatAttachment';
 import { IconButton } from '../../kit/IconButton';
+import { Spinner } from '../../kit/Spinner';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
 import type { UploadErrorCode } from '../model/uploadError';
@@ -54,7 +55,7 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
         <ChatAttachment.Info>
           <ChatAttachment.Name />
           <ChatAttachment.Size className="flex items-center gap-1 whitespace-normal">
-            {status === 'uploading' && <Spinner size="sm" color="current" className="size-3" />}
+            {status === 'uploading' && <Spinner color="current" className="size-3" />}
             {isFailed && <CircleAlert aria-hidden size={12} className="shrink-0" />}
             <span className="line-clamp-2">
               {status === 'uploading' && t('attachments.uploading')}

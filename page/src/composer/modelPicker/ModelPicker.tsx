@@ -1,9 +1,10 @@
-import { Button, ListBox, SearchField, Spinner } from '@heroui/react';
+import { Button, ListBox, SearchField } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { memo } from 'react';
 import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
 import { Header } from 'react-aria-components/Header';
 import { InlineSelect } from '../../kit/InlineSelect';
+import { Spinner } from '../../kit/Spinner';
 import { useDialogs } from '../../navigation/DialogsContext';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
@@ -55,7 +56,7 @@ export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSand
       className="flex min-w-0 items-center gap-1"
     >
       {catalog.status === 'loading' && (
-        <Spinner size="sm" color="current" aria-label={t('composer.model.loadingLabel')} />
+        <Spinner color="current" aria-label={t('composer.model.loadingLabel')} />
       )}
       {failureText && (
         <span role="alert" title={failureText} className="max-w-40 truncate text-xs text-danger">

@@ -1,8 +1,9 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import type { Bot } from '@tovrane/shared/models';
 import { Brain, ChevronRight } from 'lucide-react';
 import { FailureLine } from '../../kit/FailureLine';
 import { PaneBody } from '../../kit/PaneBody';
+import { Spinner } from '../../kit/Spinner';
 import { useT } from '../../text/translation';
 import { validateBotProfile } from '../model/botProfileDraft';
 import { BotCodingModelField } from './BotCodingModelField';
@@ -38,7 +39,7 @@ export function BotSettings({ bot, onOpenMemory }: { bot: Bot; onOpenMemory(): v
                 isDisabled={!isSaving && (!isDirty || problem !== null)}
                 onPress={() => void save()}
               >
-                {isSaving && <Spinner size="sm" color="current" />}
+                {isSaving && <Spinner color="current" />}
                 {t(isSaving ? 'bots.botProfilePane.saving' : 'bots.botProfilePane.save')}
               </Button>
             </div>

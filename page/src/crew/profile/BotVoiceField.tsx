@@ -1,4 +1,3 @@
-import { Spinner } from '@heroui/react';
 import type { VoiceOption } from '@tovrane/shared/rest';
 import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
@@ -6,6 +5,7 @@ import { useAnswer } from '../../api/useAnswer';
 import { listVoices } from '../../api/voice';
 import { FailureLine } from '../../kit/FailureLine';
 import { IconButton } from '../../kit/IconButton';
+import { Spinner } from '../../kit/Spinner';
 import { useT } from '../../text/translation';
 import { PickerChoice, PickerField } from './PickerField';
 import { splitVoiceName } from './splitVoiceName';
@@ -144,7 +144,7 @@ function PreviewButton({ name, voice, playing, onPress }: PreviewButtonProps) {
       onPress={() => voice && onPress(voice)}
     >
       {playing?.isLoading ? (
-        <Spinner size="sm" color="current" />
+        <Spinner color="current" />
       ) : playing ? (
         <Square className="size-3 fill-current" />
       ) : (

@@ -1,10 +1,11 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import type { MemoryRow } from '@tovrane/shared/rest';
 import { Lock } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { FailureBanner } from '../../kit/FailureBanner';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { PaneBody } from '../../kit/PaneBody';
+import { Spinner } from '../../kit/Spinner';
 import { useT } from '../../text/translation';
 import { MemoryCorrection, MemoryItem } from './MemoryItem';
 import { memoryProvenance } from './memoryProvenance';
@@ -72,7 +73,7 @@ export function MemoryView({ botId, botName }: { botId: string; botName: string 
 
       {rows === null && error === null && (
         <p role="status" className="flex items-center gap-2 text-sm text-muted">
-          <Spinner size="sm" color="current" />
+          <Spinner color="current" />
           {t('experience.memoryView.loading')}
         </p>
       )}

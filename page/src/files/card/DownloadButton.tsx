@@ -1,6 +1,6 @@
-import { Spinner } from '@heroui/react';
 import { Download } from 'lucide-react';
 import { IconButton } from '../../kit/IconButton';
+import { Spinner } from '../../kit/Spinner';
 import { useT } from '../../text/translation';
 import type { AttachmentDownload } from './useAttachmentDownload';
 
@@ -34,7 +34,7 @@ export function DownloadButton({ name, download, ...marks }: DownloadButtonProps
       onPress={download.start}
       className="tovrane-media-overlay-btn shrink-0 rounded-full"
     >
-      {isRunning ? <Spinner size="sm" color="current" /> : <Download className="size-4" />}
+      {isRunning ? <Spinner color="current" /> : <Download className="size-4" />}
     </IconButton>
   );
 }

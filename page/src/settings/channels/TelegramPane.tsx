@@ -1,4 +1,4 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import { Send } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
@@ -6,6 +6,7 @@ import { shellBridgeClient } from '../../bridge/bridgeClients';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
+import { Spinner } from '../../kit/Spinner';
 import { pollEvery } from '../../store/pollEvery';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
@@ -83,7 +84,7 @@ export function TelegramPane() {
         </div>
         {!channel && problem === null && (
           <p role="status" className="flex min-h-13 items-center gap-2 px-4 text-sm text-muted">
-            <Spinner size="sm" color="current" />
+            <Spinner color="current" />
             {t('channels.checking')}
           </p>
         )}

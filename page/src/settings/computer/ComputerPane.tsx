@@ -1,9 +1,10 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import type { ComputerSnapshotStatusResponse } from '@tovrane/shared/rest';
 import { useState } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
+import { Spinner } from '../../kit/Spinner';
 import { useLocale, useT } from '../../text/translation';
 import { PaneLoading } from '../PaneLoading';
 import { SnapshotDialog, type SnapshotQuestion } from './SnapshotDialog';
@@ -79,7 +80,7 @@ function SnapshotSection({ status, isBusy, save, restore }: SnapshotSectionProps
           control={
             activity ? (
               <p role="status" className="flex items-center gap-2 text-sm text-muted">
-                <Spinner size="sm" color="current" />
+                <Spinner color="current" />
                 {t(
                   activity === 'SAVING'
                     ? 'settings.computer.saving'

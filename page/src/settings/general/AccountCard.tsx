@@ -1,4 +1,4 @@
-import { Button, Input, Spinner, TextField } from '@heroui/react';
+import { Button, Input, TextField } from '@heroui/react';
 import {
   ACCOUNT_TONE_CLASSES,
   accountStatusLine,
@@ -7,6 +7,7 @@ import {
 import { useSignInCode } from '../../account/model/useSignInCode';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsSection } from '../../kit/SettingsSection';
+import { Spinner } from '../../kit/Spinner';
 import { useT } from '../../text/translation';
 import { AccountSummary } from '../AccountSummary';
 import type { AccessView, OrchestratorAccess } from './createOrchestratorAccess';
@@ -53,7 +54,7 @@ function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: Accou
           isDisabled={!isAuthConfigured(status)}
           onPress={access.startSignIn}
         >
-          {isWaitingForBrowser && <Spinner size="sm" color="current" />}
+          {isWaitingForBrowser && <Spinner color="current" />}
           {t('settings.account.signIn')}
         </Button>
         <Button variant="ghost" size="sm" aria-expanded={code.isShown} onPress={code.toggle}>

@@ -1,4 +1,4 @@
-import { Button, Input, Spinner, TextField } from '@heroui/react';
+import { Button, Input, TextField } from '@heroui/react';
 import { Check, CircleAlert } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { isCredentialsFormChanged } from '../../account/model/credentialsForm';
@@ -8,6 +8,7 @@ import { appBridgeClient } from '../../bridge/bridgeClients';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
+import { Spinner } from '../../kit/Spinner';
 import { renderTaggedText } from '../../text/renderTaggedText';
 import { useT } from '../../text/translation';
 import type { ConnectionTest } from './connectionTest';
@@ -54,7 +55,7 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
         <ServerVersionNotice address={stored.baseUrl.trim()} />
         <div className="flex flex-wrap items-center gap-2 px-4 pb-4">
           <Button variant="secondary" size="sm" isPending={isChecking} onPress={access.test}>
-            {isChecking && <Spinner size="sm" color="current" />}
+            {isChecking && <Spinner color="current" />}
             {isChecking ? t('settings.general.checking') : t('settings.general.testConnection')}
           </Button>
           <Button

@@ -1,9 +1,10 @@
-import { Button, Chip, Spinner } from '@heroui/react';
+import { Button, Chip } from '@heroui/react';
 import type { LocalConnectorView } from '@tovrane/shared/bridge';
 import type { LocalConnector } from '@tovrane/shared/connectors';
 import type { ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { FreshQuestion } from '../../kit/FreshQuestion';
+import { Spinner } from '../../kit/Spinner';
 import { dayAndTimeText } from '../../text/dateFormat';
 import { useT } from '../../text/translation';
 import { canPause, connectorStatus } from './connectorStatus';
@@ -53,7 +54,7 @@ export function ConnectorRow({
         <p className="flex flex-wrap items-center gap-x-2 gap-y-1">
           <bdi className="min-w-0 truncate">{name}</bdi>
           <Chip size="sm" variant="soft" color={STATUS_COLORS[status]}>
-            {status === 'connecting' && <Spinner size="sm" color="current" className="size-3" />}
+            {status === 'connecting' && <Spinner color="current" className="size-3" />}
             {t(`settings.localHarnesses.status.${status}`)}
           </Chip>
           {managed && <Chip size="sm">{t('settings.localHarnesses.thisComputer')}</Chip>}

@@ -1,5 +1,6 @@
-import { Button, Spinner } from '@heroui/react';
+import { Button } from '@heroui/react';
 import { useConversation, useConversationState } from '../../chat/ConversationContext';
+import { Spinner } from '../../kit/Spinner';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
 import { useVoice } from '../VoiceProvider';
@@ -45,7 +46,7 @@ function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
       />
       {status === 'sending' ? (
         <p role="status" className="flex items-center gap-2 text-muted">
-          <Spinner size="sm" color="current" className="size-3" />
+          <Spinner color="current" className="size-3" />
           {t('attachments.voice.sending')}
         </p>
       ) : (

@@ -1,9 +1,10 @@
-import { ProgressBar, Spinner } from '@heroui/react';
+import { ProgressBar } from '@heroui/react';
 import { Pause, Play } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { downloadAttachment } from '../../api/attachments';
 import { IconButton } from '../../kit/IconButton';
+import { Spinner } from '../../kit/Spinner';
 import { formatMinutesSeconds } from '../../text/formatMinutesSeconds';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
@@ -58,7 +59,7 @@ export function VoiceNotePlayer({
         className="shrink-0 rounded-full"
         onPress={isPlaying ? pause : play}
       >
-        {isLoading && <Spinner size="sm" color="current" />}
+        {isLoading && <Spinner color="current" />}
         {isPlaying && <Pause aria-hidden fill="currentColor" strokeWidth={0} />}
         {!isLoading && !isPlaying && <Play aria-hidden fill="currentColor" strokeWidth={0} />}
       </IconButton>

@@ -1,5 +1,5 @@
-import { Spinner } from '@heroui/react';
 import { Mic, Square } from 'lucide-react';
+import { Spinner } from '../../kit/Spinner';
 import { useStore } from '../../store/store';
 import { formatMinutesSeconds } from '../../text/formatMinutesSeconds';
 import { useT } from '../../text/translation';
@@ -32,7 +32,7 @@ export function DictationButton({ capture, isConfigured }: VoiceButtonProps) {
   if (purpose === 'dictation') {
     return (
       <VoiceButton label={t('composer.voice.transcribing')} isDisabled>
-        <Spinner size="sm" color="current" />
+        <Spinner color="current" />
       </VoiceButton>
     );
   }

@@ -1,5 +1,5 @@
-import { Spinner } from '@heroui/react';
 import { ArrowUp, AudioLines } from 'lucide-react';
+import { Spinner } from '../../kit/Spinner';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
 import type { VoiceButtonProps } from './DictationButton';
@@ -19,7 +19,7 @@ export function VoiceMessageButton({ capture, isConfigured }: VoiceButtonProps) 
         isDisabled={isSending}
         onPress={capture.finish}
       >
-        {isSending ? <Spinner size="sm" color="current" /> : <ArrowUp aria-hidden />}
+        {isSending ? <Spinner color="current" /> : <ArrowUp aria-hidden />}
       </VoiceButton>
     );
   }
