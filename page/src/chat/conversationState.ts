@@ -141,6 +141,8 @@ export interface QueuedMessage {
   messageId: string;
   /** The run that "Stop and send" stops. */
   targetRunId: string | null;
-  /** Why it is still here, after an attempt to send it. */
+  /** An attempt to send it has failed: it stays until the person does something about the queue. */
+  hasFailed?: boolean;
+  /** Why it could not go ahead of its turn. */
   notice?: string;
 }

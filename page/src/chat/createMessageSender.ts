@@ -4,7 +4,13 @@ import { createStore } from '../store/store';
 import { translate } from '../text/translation';
 import type { OutboxState, QueuedMessage } from './conversationState';
 import { createStagedUploads, type StagedUploads } from './createStagedUploads';
-import { loadQueuedMessages, moveMessage, newQueuedId, saveQueuedMessages } from './queuedMessages';
+import {
+  loadQueuedMessages,
+  moveMessage,
+  newQueuedId,
+  withoutAttempts,
+  saveQueuedMessages,
+} from './queuedMessages';
 import type { WindowStorage } from './windowRecord';
 import type { ChatThread, SendResult } from './thread/createChatThread';
 
@@ -25,7 +31,7 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
   const files = new Map<string, StagedUploads>();
   /** Bots that a queued message is on its way to. */
   const sending = new Set<string>();
-  /** Bots whose queue stays: it failed to go out, or the person is changing it. */
+  /** Bots whose queue stays while the person is changing it. */
   const held = new Set<string>();
   let thread: SendingThread | null = null;
   let pendingStart: { botId: string; text: string } | null = null;
@@ -49,10 +55,13 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     queuedFor(botId).filter((message) => message.localId !== localId);
 
   /** The person has looked at the queue: what failed before may be tried again. */
-  function changeQueue(botId: string, queue: readonly QueuedMessage[]): void {
-    held.delete(botId);
-    setQueue(botId, queue);
-  }
+  const changeQueue = (botId: string, queue: readonly QueuedMessage[]): void =>
+    setQueue(botId, queue.map(withoutAttempts));
+
+  const changeMessage = (botId: string, localId: string, changes: Partial<QueuedMessage>) =>
+    queuedFor(botId).map((message) =>
+      message.localId === localId ? { ...message, ...changes } : message,
+    );
 
   async function sendQueued(
     openThread: SendingThread,
@@ -71,7 +80,7 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     });
     sending.delete(botId);
     if (result.kind === 'sent') changeQueue(botId, withoutMessage(botId, message.localId));
-    else held.add(botId);
+    else setQueue(botId, changeMessage(botId, message.localId, { hasFailed: true }));
     return result;
   }
 
@@ -88,8 +97,9 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
       void postMessage(text, []);
       return;
     }
-    const [next] = queuedFor(botId);
-    if (next && !sending.has(botId) && !held.has(botId)) void sendQueued(thread, next);
+    const queue = queuedFor(botId);
+    const stands = held.has(botId) || queue.some(({ hasFailed }) => hasFailed);
+    if (queue[0] && !stands && !sending.has(botId)) void sendQueued(thread, queue[0]);
   }
 
   async function postMessage(
@@ -144,12 +154,11 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
       changeQueue(botId, [...queuedFor(botId), message]);
     },
     editQueuedMessage(botId: string, localId: string, text: string): void {
-      const edited = queuedFor(botId).map((message) =>
-        message.localId === localId ? { ...message, text, notice: undefined } : message,
-      );
       changeQueue(
         botId,
-        edited.filter((message) => message.text.trim() || message.attachmentIds.length > 0),
+        changeMessage(botId, localId, { text }).filter(
+          (message) => message.text.trim() || message.attachmentIds.length > 0,
+        ),
       );
     },
     removeQueuedMessage: (botId: string, localId: string): void =>
@@ -183,12 +192,7 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
               targetRunId: result.activeRunId ?? state.get().activeRunId,
             }
           : { notice: translate('composer.queue.interruptFailed') };
-      setQueue(
-        botId,
-        queuedFor(botId).map((queued) =>
-          queued.localId === localId ? { ...queued, ...changes } : queued,
-        ),
-      );
+      setQueue(botId, changeMessage(botId, localId, changes));
     },
 
     /** Tells whether a message has gone out that was not in the queue. */

@@ -43,9 +43,16 @@ export function loadQueuedMessages(storage: WindowStorage | null): Queues {
 export function saveQueuedMessages(storage: WindowStorage | null, queues: Queues): void {
   const stored = [...queues]
     .filter(([, queue]) => queue.length > 0)
-    .map(([botId, queue]) => [botId, queue.map(({ notice: _notice, ...message }) => message)]);
+    .map(([botId, queue]) => [botId, queue.map(withoutAttempts)]);
   writeRecord(storage, STORAGE_KEY, Object.fromEntries(stored));
 }
+
+/** The message as if nobody had tried to send it. */
+export const withoutAttempts = ({
+  hasFailed: _hasFailed,
+  notice: _notice,
+  ...message
+}: QueuedMessage): QueuedMessage => message;
 
 /** Gives back the same list when nothing moves. */
 export function moveMessage(

@@ -17,10 +17,11 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
     draggedIndex.current = null;
   }
 
+  const [first, ...others] = items;
   const heading =
-    items.length === 1
-      ? t('composer.queue.one')
-      : t('composer.queue.many', { count: items.length });
+    others.length > 0
+      ? t('composer.queue.many', { count: items.length })
+      : t(first?.hasFailed ? 'composer.queue.badge' : 'composer.queue.one');
   return (
     <section data-message-queue aria-label={heading} className="flex flex-col gap-1">
       <h3 className="px-3 text-xs text-muted">{heading}</h3>

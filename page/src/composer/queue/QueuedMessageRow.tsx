@@ -27,7 +27,10 @@ export function QueuedMessageRow({
   onDropHere,
 }: QueuedMessageRowProps) {
   const t = useT();
-  const { localId, text, attachmentIds, attachments, notice } = message;
+  const { localId, text, attachmentIds, attachments, hasFailed } = message;
+  // A turn that could not be interrupted has ended by itself once the bot is free.
+  const notice =
+    (isBotWorking && message.notice) || (hasFailed && t('composer.queue.notSent')) || null;
   const fileNames = attachments.map(({ filename }) => filename).join(', ');
   const name = text || fileNames;
   const editButton = useRef<HTMLButtonElement>(null);
