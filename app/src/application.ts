@@ -82,7 +82,10 @@ export function createApplication(build: DesktopBuild): Application {
 
   function broadcastAuthStatus(status: SignInStatus): void {
     if (status.status === 'signed-in') localConnectors?.startAutoConnect();
-    if (status.status === 'signed-out') localConnectors?.stopAll();
+    if (status.status === 'signed-out') {
+      localConnectors?.stopAll();
+      session.defaultSession.clearCache().catch(() => {});
+    }
     windows.broadcast(AUTH_CHANGED_CHANNEL, status);
   }
 

@@ -240,6 +240,7 @@ export interface SafeStorage {
 }
 
 export interface Session {
+  clearCache(): Promise<void>;
   setPermissionRequestHandler(
     handler:
       | ((

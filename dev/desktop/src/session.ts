@@ -1,5 +1,5 @@
-// What pages are permitted. Chromium keeps the answers, so the application is
-// asked before a page loads.
+// What all pages share: the cache, and what they are permitted. Chromium keeps those answers,
+// so the application is asked before a page loads.
 import type { Session as SessionType, WebContents } from './api';
 import type { PageContents } from './pageContents';
 
@@ -16,11 +16,18 @@ const PERMISSIONS = [
   { name: 'midi', details: {}, granted: 'midi' },
 ] as const;
 
+/** All of them share one profile. */
+const pages = new Set<PageContents>();
+
 /** As the platform would, unless the application decides. */
 let mayHold: CheckHandler = () => true;
 
 export const session: { defaultSession: SessionType } = {
   defaultSession: {
+    async clearCache() {
+      const open = [...pages].find((contents) => !contents.isDestroyed());
+      await open?.session?.send('Network.clearBrowserCache');
+    },
     /** Every request is answered by what the check said before. */
     setPermissionRequestHandler() {},
     setPermissionCheckHandler(handler) {
@@ -30,6 +37,7 @@ export const session: { defaultSession: SessionType } = {
 };
 
 export async function grantPermissions(contents: PageContents): Promise<void> {
+  pages.add(contents);
   const origin = new URL(contents.getURL()).origin;
   const permissions = PERMISSIONS.filter(({ name, details }) =>
     mayHold(contents satisfies WebContents, name, origin, details),

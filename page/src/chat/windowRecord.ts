@@ -27,3 +27,12 @@ export function writeRecord(storage: WindowStorage | null, key: string, record: 
     // Kept in memory alone.
   }
 }
+
+/** For when the person signs out. */
+export function forgetWindowRecords(): void {
+  try {
+    sessionStorage.clear();
+  } catch {
+    // Then nothing was kept.
+  }
+}

@@ -5,6 +5,7 @@ import {
 } from '../account/model/orchestratorAddress';
 import { useReturnToWindow } from '../account/model/useReturnToWindow';
 import { authBridgeClient } from '../bridge/bridgeClients';
+import { forgetWindowRecords } from '../chat/windowRecord';
 import type { Session } from '../navigation/SessionContext';
 import { useStore } from '../store/store';
 import { createLaunch, type LaunchServices } from './createLaunch';
@@ -16,6 +17,7 @@ const SERVICES: LaunchServices = {
   signIn: authBridgeClient,
   probeAddress: probeOrchestratorAddress,
   saveAddress: saveOrchestratorAddress,
+  forget: forgetWindowRecords,
 };
 
 interface LaunchGateProps {

@@ -1,5 +1,5 @@
 import type { SignInStatus } from '@tovrane/shared/bridge';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { AddressProbe } from '../account/model/orchestratorAddress';
 import { createLaunch } from './createLaunch';
 
@@ -12,6 +12,7 @@ const refused: SignInStatus = { status: 'error', code: 'REFUSED' };
 function launchWith(status: SignInStatus, probe: AddressProbe = 401, isStored = true) {
   const answers = { status, start: { status: 'opened' } as SignInStatus, complete: signedIn };
   const saved: string[] = [];
+  const forget = vi.fn<() => void>();
   let announce!: (status: SignInStatus) => void;
   const launch = createLaunch({
     signIn: {
@@ -30,15 +31,16 @@ function launchWith(status: SignInStatus, probe: AddressProbe = 401, isStored = 
       if (isStored) answers.status = signedOut;
       return isStored;
     },
+    forget,
   });
   launch.open();
-  return { launch, answers, saved, announce, kind: () => launch.view.get().state.kind };
+  return { launch, answers, saved, forget, announce, kind: () => launch.view.get().state.kind };
 }
 
 const answered = () => new Promise<void>((resolve) => setTimeout(resolve));
 
 test('a refused sign-in link ends the wait for the browser, but never a session', async () => {
-  const { launch, announce, kind } = launchWith(signedOut);
+  const { launch, announce, kind, forget } = launchWith(signedOut);
   await answered();
   await launch.startSignIn();
   expect(launch.view.get().isWaitingForBrowser).toBe(true);
@@ -50,8 +52,10 @@ test('a refused sign-in link ends the wait for the browser, but never a session'
   announce(signedIn);
   announce(refused);
   expect(kind()).toBe('ready');
+  expect(forget).not.toHaveBeenCalled();
   announce(signedOut);
   expect(kind()).toBe('signed-out');
+  expect(forget).toHaveBeenCalledOnce();
 });
 
 test('a browser that does not open says why, and the person may try again', async () => {

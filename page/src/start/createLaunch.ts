@@ -15,6 +15,8 @@ export interface LaunchServices {
   probeAddress(address: string): Promise<AddressProbe>;
   /** False when the machine couldn't store it. */
   saveAddress(address: string): Promise<boolean>;
+  /** Drops what this window keeps for the person. */
+  forget(): void;
 }
 
 export interface LaunchView {
@@ -58,7 +60,12 @@ const AT_FIRST: LaunchView = {
 };
 
 /** Brings a person from the start of the client to a session. */
-export function createLaunch({ signIn, probeAddress, saveAddress }: LaunchServices): Launch {
+export function createLaunch({
+  signIn,
+  probeAddress,
+  saveAddress,
+  forget,
+}: LaunchServices): Launch {
   const view = createStore(AT_FIRST);
   const change = (changes: Partial<LaunchView>) => view.set({ ...view.get(), ...changes });
 
@@ -70,6 +77,7 @@ export function createLaunch({ signIn, probeAddress, saveAddress }: LaunchServic
     // Any web page can open a sign-in link with a false code. That mustn't end a session.
     const isRefused = status.status === 'error' && status.code === 'REFUSED';
     if (isRefused && view.get().state.kind === 'ready') return;
+    if (status.status === 'signed-out') forget();
     change({ signInProblem: null, isChangingAddress: false });
     apply(status);
   }

@@ -32,8 +32,11 @@ export interface RunPost {
 }
 
 export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn: typeof fetch) {
+  /** What is said is kept in no cache on this computer. */
+  const request = (url: string, { headers, ...init }: RequestInit) =>
+    fetchFn(url, { ...init, headers: { ...endpoint.headers, ...headers }, cache: 'no-store' });
   const get = (query: Record<string, string>, signal: AbortSignal) =>
-    fetchFn(`${endpoint.url}?${new URLSearchParams(query)}`, { headers: endpoint.headers, signal });
+    request(`${endpoint.url}?${new URLSearchParams(query)}`, { signal });
 
   return {
     async history(before: string | null, signal: AbortSignal): Promise<HistoryPage> {
@@ -50,9 +53,9 @@ export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn
     async post(runId: string, post: RunPost, signal: AbortSignal): Promise<Response | null> {
       const { message, forwardedProps = {}, resume, parentRunId } = post;
       const kind = resume ? 'answer' : 'message';
-      const response = await fetchFn(endpoint.url, {
+      const response = await request(endpoint.url, {
         method: 'POST',
-        headers: { ...endpoint.headers, 'Content-Type': 'application/json' },
+        headers: { 'Content-Type': 'application/json' },
         signal,
         body: JSON.stringify({
           threadId,
