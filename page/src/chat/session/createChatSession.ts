@@ -7,7 +7,7 @@ import { translate } from '../../text/translation';
 import type { ChatEndpoint } from '../chatEndpoint';
 import type { ChatFailure } from '../conversationState';
 import type { WindowStorage } from '../windowRecord';
-import { ChatError, ChatHttpError, TargetRunChangedError } from './chatErrors';
+import { ChatHttpError, TargetRunChangedError } from './chatErrors';
 import { chatFailure, NON_RETRYABLE_CHAT_CODES, runErrorFailure } from './chatFailure';
 import type {
   ChatSession,
@@ -21,7 +21,7 @@ import { createInterruptAnswers, type RunAnswers } from './createInterruptAnswer
 import { createRunQueue, type WaitingRun } from './createRunQueue';
 import { createSessionMessages } from './createSessionMessages';
 import { createGivenAnswers } from './givenAnswers';
-import { belowAnswers, openHistory, runOf } from './openHistory';
+import { belowAnswers, isSaidIn, openHistory } from './openHistory';
 import { parseCodeTaskProgress } from './parseCodeTaskProgress';
 
 /** Words arrive one by one; one drawing of them a frame is enough. */
@@ -177,7 +177,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     // A run that was announced while the page was on its way may be over, and all of it in the page.
     queue.drop(
       (runId) =>
-        runId !== history.runToRead && history.messages.some((message) => runOf(message) === runId),
+        runId !== history.runToRead && history.messages.some((message) => isSaidIn(runId, message)),
     );
     if (!messages.replace(history.messages, history.meanwhile)) cursor = page.cursor;
     isComplete = true;
@@ -192,12 +192,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     const before = cursor;
     const page = await wire.history(before, signal);
     if (signal.aborted || cursor !== before) return;
-    // The run that is read gives its own again.
     const { activeRunId } = queue;
     messages.prepend(
-      belowAnswers(page.messages).filter(
-        (message) => activeRunId === null || runOf(message) !== activeRunId,
-      ),
+      belowAnswers(page.messages).filter((message) => !isSaidIn(activeRunId, message)),
     );
     cursor = page.cursor;
     changed();
@@ -273,10 +270,12 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     try {
       const response = await wire.post(runId, run, controller.signal);
       if (run.message) messages.accept(run.message.id);
-      // Who looks at another conversation by now still wants their message to arrive.
-      if (signal.aborted) controller.abort();
-      else if (response) queue.add({ runId, response, resume: run.resume, controller });
-      else queue.release(runId);
+      if (response && !signal.aborted) {
+        queue.add({ runId, response, resume: run.resume, controller });
+      } else {
+        controller.abort();
+        queue.release(runId);
+      }
     } catch (cause) {
       queue.release(runId);
       throw cause;
@@ -311,8 +310,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     return whilePosting(async () => {
       try {
         await loading;
-        if (!isComplete && queue.activeRunId === null && !lifetime.signal.aborted) await reload();
-        if (lifetime.signal.aborted) throw new ChatError('The conversation was closed.');
+        // Who looks at another conversation by now still wants their message to arrive.
+        const isOpen = !lifetime.signal.aborted;
+        if (isOpen && !isComplete && queue.activeRunId === null) await reload();
         await post({ message, forwardedProps: body });
         if (quietConflict) beginAnew();
         return messageId;

@@ -1,5 +1,5 @@
 import type { Interrupt, Message } from '@ag-ui/core';
-import { messageMetadata, runNotes } from '../../messages/messageMetadata';
+import { messageMetadata, runNotes, runOf } from '../../messages/messageMetadata';
 import type { HistoryPage } from './chatWire';
 
 /** What a thread begins with. */
@@ -24,8 +24,7 @@ export function openHistory({ messages, activeRun, interrupts }: HistoryPage): O
     return { messages: ordered, meanwhile: [], paused, runToRead: null };
   }
   const { runId, startedAt = Infinity } = activeRun;
-  // The run is read from its first event, which gives its messages again.
-  const others = ordered.filter((message) => runOf(message) !== runId);
+  const others = ordered.filter((message) => !isSaidIn(runId, message));
   const isMeanwhile = (message: Message) =>
     message.role !== 'user' && new Date(runNotes(message).createdAt ?? 0).getTime() > startedAt;
   return {
@@ -36,11 +35,9 @@ export function openHistory({ messages, activeRun, interrupts }: HistoryPage): O
   };
 }
 
-/** The run that a stored message comes from; the person's own have none. */
-export function runOf({ metadata }: Message): string | null {
-  const id: unknown = metadata?.tanstack?.run?.id;
-  return typeof id === 'string' ? id : null;
-}
+/** A run that is read from its first event gives these messages again. */
+export const isSaidIn = (runId: string | null, message: Message): boolean =>
+  runId !== null && message.role !== 'user' && runOf(message) === runId;
 
 /**
  * The history is in the order of time. What others wrote while the bot worked on an answer was first
