@@ -9,12 +9,25 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   const transcript = page.locator('[data-transcript-content]');
   orchestrator.chat.pace(0);
 
+  const unsent = page.getByText('Your message could not be sent. Try again.');
+  await transcript.locator('[data-message]').first().waitFor();
+  orchestrator.calls.delay('GET /bots/:id/chat', new Promise(() => {}));
   await open('Iris');
   await fieldOf('Iris').and(page.locator(':focus')).waitFor();
   await open('Iris');
   await page.keyboard.type('find the trains');
   expect(await fieldOf('Iris').inputValue()).toBe('find the trains');
   expect(await fieldOf('Iris').evaluate(pasteCells)).toBe('as text');
+
+  // It waits for the history, and fails when the person is looking at another bot.
+  orchestrator.calls.refuse('POST /bots/:id/chat', 503, 'UNKNOWN');
+  await fieldOf('Iris').press('Enter');
+  await open('Ada');
+  await fieldOf('Ada').waitFor();
+  expect(await unsent.count()).toBe(0);
+  await open('Iris');
+  await unsent.waitFor();
+  expect(await fieldOf('Iris').inputValue()).toBe('find the trains');
 
   await open('Ada');
   await fieldOf('Ada').and(page.locator(':focus')).waitFor();

@@ -120,7 +120,11 @@ function conversationOperations(
     respondToApproval: thread.respondToApproval,
     withdrawAnswers: () => thread.withdraw('answers'),
     appendStoredRow: thread.appendStoredRow,
-    postMessage: (...message) => sender.postMessageTo(botId, ...message),
+    async postMessage(text, attachmentIds) {
+      const result = await sender.postMessageTo(thread, text, attachmentIds);
+      if (result.kind === 'failed') drafts.giveBack(botId, text, result.failure);
+    },
+    postVoiceNote: (...note) => sender.postVoiceNote(thread, ...note),
     stageFiles: files.stageFiles,
     removePending: files.removePending,
     retryPending: files.retryPending,

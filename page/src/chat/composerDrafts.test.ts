@@ -14,13 +14,13 @@ test('what could not be sent comes back to its own bot, and goes when it is sent
   const drafts = createComposerDrafts();
   drafts.write('ada', 'A newer thought');
   drafts.write('bo', 'For Bo');
-  drafts.giveBack('ada', 'Sent first');
+  drafts.giveBack('ada', 'Sent first', null);
   expect(drafts.draftOf('ada').text).toBe('Sent first\n\nA newer thought');
   expect(drafts.draftOf('bo').text).toBe('For Bo');
 
   drafts.sentAgain('ada');
   expect(drafts.draftOf('ada').text).toBe('A newer thought');
-  drafts.giveBack('ada', 'Again');
+  drafts.giveBack('ada', 'Again', null);
   drafts.write('ada', 'Written anew');
   drafts.sentAgain('ada');
   expect(drafts.draftOf('ada').text).toBe('Written anew');

@@ -2,6 +2,7 @@
 // conversation opens anew and when a message doesn't go out.
 import { createContext, useContext } from 'react';
 import { createStore, useStorePart } from '../store/store';
+import type { ChatFailure } from './conversationState';
 
 /** A text that is put into the composer for the person to look over and send. */
 export interface ComposerSeed {
@@ -16,10 +17,12 @@ interface ComposerDraft {
   wantsFocus: boolean;
   /** The beginning of the text that stands here because it could not be sent. */
   returned: string;
+  /** Why it could not. */
+  failure: ChatFailure | null;
 }
 
 const PARAGRAPH = '\n\n';
-const EMPTY_DRAFT: ComposerDraft = { text: '', wantsFocus: false, returned: '' };
+const EMPTY_DRAFT: ComposerDraft = { text: '', wantsFocus: false, returned: '', failure: null };
 
 export function applyComposerSeed(draft: string, { text, mode }: ComposerSeed): string {
   if (!text) return draft;
@@ -40,7 +43,7 @@ export function createComposerDrafts(onRewritten: (botId: string) => void = () =
   function write(botId: string, text: string): void {
     const { returned } = draftOf(botId);
     const isIntact = !returned || `${text}${PARAGRAPH}`.startsWith(`${returned}${PARAGRAPH}`);
-    change(botId, isIntact ? { text } : { text, returned: '' });
+    change(botId, isIntact && text ? { text } : { text, returned: '', failure: null });
     if (!isIntact) onRewritten(botId);
   }
 
@@ -63,16 +66,17 @@ export function createComposerDrafts(onRewritten: (botId: string) => void = () =
     },
     focusTaken: (botId: string) => change(botId, { wantsFocus: false }),
     /** A message that did not go out stands before what was written since. */
-    giveBack: (botId: string, returned: string) =>
+    giveBack: (botId: string, returned: string, failure: ChatFailure | null) =>
       change(botId, {
         text: applyComposerSeed(returned, { text: draftOf(botId).text, mode: 'append' }),
         returned,
+        failure,
       }),
     /** The message that was given back has gone out after all. */
     sentAgain(botId: string): void {
       const { text, returned } = draftOf(botId);
-      if (!returned || !text.startsWith(returned)) return;
-      change(botId, { text: text.slice(returned.length).trimStart(), returned: '' });
+      const rest = returned ? text.slice(returned.length).trimStart() : text;
+      change(botId, { text: rest, returned: '', failure: null });
     },
   };
 }

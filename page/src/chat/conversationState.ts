@@ -77,12 +77,10 @@ export interface Conversation {
   /** Shows a message that the orchestrator has stored and answered with. */
   appendStoredRow(message: MessageWithAttachments): void;
 
-  /** Sends at once and gives the message's id, or null when that failed. */
-  postMessage(
-    text: string,
-    attachmentIds: readonly string[],
-    attachments?: readonly RowAttachment[],
-  ): Promise<string | null>;
+  /** Sends at once. What doesn't go out comes back into the field. */
+  postMessage(text: string, attachmentIds: readonly string[]): void;
+  /** Tells whether it went out: whoever sends it tells the person. */
+  postVoiceNote(transcript: string, recording: RowAttachment): Promise<boolean>;
   stageFiles(files: readonly File[]): void;
   removePending(localId: string): void;
   retryPending(localId: string): void;

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { fakeOrchestrator } from '../api/fakeOrchestrator';
+import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
 import type { ChatThreadState } from './conversationState';
 import { createMessageSender, type SendingThread } from './createMessageSender';
@@ -12,6 +13,8 @@ const FREE = {
   approvals: [],
   activeRunId: null,
 } as unknown as ChatThreadState;
+
+const FAILED: SendResult = { kind: 'failed', failure: null };
 
 /** An open conversation whose bot begins to work with every message that it gets. */
 function fakeThread(botId = 'ada') {
@@ -96,7 +99,7 @@ test('queued messages go out one by one, each time that their bot is open and fr
 test('a message that fails waits until the person changes the queue', async () => {
   const { sender, queue, waiting } = createSender();
   const { thread, results, rest, texts } = fakeThread();
-  results.push({ kind: 'failed' });
+  results.push(FAILED);
   sender.connect(thread);
   queue('one');
   await settle();
@@ -126,17 +129,24 @@ test('a message stays while its text is being changed', async () => {
 
 test('what was meant for one bot never reaches another', async () => {
   const { sender } = createSender();
-  const { thread, texts } = fakeThread('pax');
-  sender.connect(thread);
-  expect(await sender.postMessageTo('ada', 'For Ada', [])).toBeNull();
-  expect(await sender.postMessageTo('pax', 'For Pax', [])).toBe('For Pax');
-  expect(texts()).toEqual(['For Pax']);
+  const [ada, adaAgain, pax] = [fakeThread(), fakeThread(), fakeThread('pax')];
+  sender.connect(ada.thread)();
+  const close = sender.connect(pax.thread);
+  await sender.postMessageTo(ada.thread, 'While Pax is open', []);
+  close();
+  sender.connect(adaAgain.thread);
+  await sender.postVoiceNote(ada.thread, 'Once Ada is open again', { id: 'note' } as RowAttachment);
+  expect([ada, adaAgain, pax].map(({ texts }) => texts())).toEqual([
+    ['While Pax is open'],
+    ['Once Ada is open again'],
+    [],
+  ]);
 });
 
 test('a message that a retry has sent is queued no more', async () => {
   const { sender, queue, waiting } = createSender();
   const { thread, results, work } = fakeThread();
-  results.push({ kind: 'failed' });
+  results.push(FAILED);
   sender.connect(thread);
   queue('one', 'two');
   await settle();
@@ -156,7 +166,7 @@ test('“Stop and send” names the run that it stops, and tells when it came to
   work('a');
   queue('one');
   work('b');
-  results.push({ kind: 'target-changed', activeRunId: 'c' }, { kind: 'failed' });
+  results.push({ kind: 'target-changed', activeRunId: 'c' }, FAILED);
   const { localId } = sender.queuedFor('ada')[0]!;
   const press = () => sender.sendQueuedNow('ada', localId);
 
@@ -215,12 +225,12 @@ test('files go up at once and leave with the message that takes them', async () 
   const { thread, results } = fakeThread();
   const send = vi.spyOn(thread, 'send');
   sender.connect(thread);
-  results.push({ kind: 'failed' });
-  const failing = sender.postMessage('Look', ['file-1']);
+  results.push(FAILED);
+  const failing = sender.postMessageTo(thread, 'Look', ['file-1']);
   expect(readyAttachmentIds(uploads.get())).toEqual([]);
-  expect(await failing).toBeNull();
+  await failing;
   expect(readyAttachmentIds(uploads.get())).toEqual(['file-1']);
-  expect(await sender.postMessage('Look', ['file-1'])).toBe('Look');
+  await sender.postMessageTo(thread, 'Look', ['file-1']);
   expect(uploads.get()).toMatchObject([{ status: 'error' }]);
   expect(send.mock.calls[1]![0].attachments).toMatchObject([{ filename: 'notes.txt' }]);
 });

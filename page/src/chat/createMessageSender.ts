@@ -94,7 +94,7 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     if (pendingStart?.botId === botId) {
       const { text } = pendingStart;
       pendingStart = null;
-      void postMessage(text, []);
+      void postMessageTo(thread, text, []);
       return;
     }
     const queue = queuedFor(botId);
@@ -102,25 +102,21 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     if (queue[0] && !stands && !sending.has(botId)) void sendQueued(thread, queue[0]);
   }
 
-  async function postMessage(
+  /** What was meant for one bot may be late: by now another one may be open. */
+  const latestOf = (own: SendingThread) => (thread?.botId === own.botId ? thread : own);
+
+  async function postMessageTo(
+    own: SendingThread,
     text: string,
     attachmentIds: readonly string[],
-    attachments?: readonly RowAttachment[],
-  ): Promise<string | null> {
-    if (!thread) return null;
-    const own = filesFor(thread.botId);
-    own.setLeaving(attachmentIds, true);
-    const result = await thread.send({
-      text,
-      attachmentIds,
-      attachments: attachments ?? own.attachmentsOf(attachmentIds),
-    });
-    if (result.kind !== 'sent') {
-      own.setLeaving(attachmentIds, false);
-      return null;
-    }
-    own.claimPending(attachmentIds);
-    return result.messageId;
+  ): Promise<SendResult> {
+    const { setLeaving, claimPending, attachmentsOf } = filesFor(own.botId);
+    setLeaving(attachmentIds, true);
+    const attachments = attachmentsOf(attachmentIds);
+    const result = await latestOf(own).send({ text, attachmentIds, attachments });
+    if (result.kind === 'sent') claimPending(attachmentIds);
+    else setLeaving(attachmentIds, false);
+    return result;
   }
 
   return {
@@ -128,11 +124,17 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     queues,
     interruptingId,
     queuedFor,
-    /** Gives the message's id, or null when it did not go out. */
-    postMessage,
-    /** For what was meant for one bot, and may be late: by now another one may be open. */
-    postMessageTo: async (botId: string, ...message: Parameters<typeof postMessage>) =>
-      thread?.botId === botId ? postMessage(...message) : null,
+    postMessageTo,
+    /** To whoever is open. Gives the message's id, or null when it did not go out. */
+    async postMessage(text: string): Promise<string | null> {
+      const result = thread && (await postMessageTo(thread, text, []));
+      return result?.kind === 'sent' ? result.messageId : null;
+    },
+    async postVoiceNote(own: SendingThread, text: string, note: RowAttachment): Promise<boolean> {
+      const message = { text, attachmentIds: [note.id], attachments: [note], isQuiet: true };
+      const result = await latestOf(own).send(message);
+      return result.kind === 'sent';
+    },
 
     /** Sends a bot its first task as soon as its conversation is open. */
     startTask(botId: string, text: string): void {

@@ -123,7 +123,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     commands: COMMANDS,
   });
 
-  async function submit() {
+  function submit() {
     if (!submission) return;
     drafts.write(bot.id, '');
     palettes.close();
@@ -131,14 +131,13 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     const { kind, text } = submission;
     if (kind === 'queue') return queueMessage(text, attachmentIds);
     pressPill(pill.current!);
-    const messageId = await postMessage(text, attachmentIds);
-    if (messageId === null) drafts.giveBack(bot.id, text);
+    postMessage(text, attachmentIds);
   }
 
   function handleKey(event: KeyboardEvent) {
     if (palettes.handleKey(event) || !isSendKey(event)) return;
     event.preventDefault();
-    void submit();
+    submit();
   }
 
   const attach = useCallback(

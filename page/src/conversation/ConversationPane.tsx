@@ -1,7 +1,9 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';
+import { useComposerDrafts } from '../chat/composerDrafts';
 import { useConversation, useConversationState } from '../chat/ConversationContext';
 import { useCrew, useCrewState } from '../live/CrewContext';
+import { useStorePart } from '../store/store';
 import { useT } from '../text/translation';
 import { ConversationBody } from './ConversationBody';
 import { ConversationHeader } from './ConversationHeader';
@@ -58,11 +60,16 @@ function ConversationFailure({ botId }: { botId: string }) {
   const error = useConversationState((state) => state.error);
   const canRetry = useConversationState((state) => state.canRetry);
   const isRetrying = useConversationState((state) => state.retrying);
+  const isPosting = useConversationState((state) => state.isPosting);
+  const { drafts, draftOf } = useComposerDrafts();
+  // Known here alone when the person was looking at another bot, or has done so since.
+  const unsent = useStorePart(drafts, () => draftOf(botId).failure);
+  const failure = error ?? (isPosting ? null : unsent);
   if (notice) return <TranscriptErrorBanner failure={notice} onRetry={reopen} isRetrying={false} />;
-  if (!error) return null;
+  if (!failure) return null;
   return (
     <TranscriptErrorBanner
-      failure={error}
+      failure={failure}
       onRetry={canRetry ? retry : undefined}
       isRetrying={isRetrying}
     />

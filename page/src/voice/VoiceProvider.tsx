@@ -31,10 +31,7 @@ export function useVoice(): Voice {
 export function VoiceProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
   const { postMessage } = useMessageSender();
-  const call = useMemo(
-    () => createVoiceCall(client, (text) => postMessage(text, [])),
-    [client, postMessage],
-  );
+  const call = useMemo(() => createVoiceCall(client, postMessage), [client, postMessage]);
   const notes = useMemo(() => createVoiceNotes(client), [client]);
   useEffect(() => notes.close, [notes]);
   const [capture] = useState(() => createVoiceCapture());

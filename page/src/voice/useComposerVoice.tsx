@@ -13,12 +13,12 @@ import { useVoice } from './VoiceProvider';
 /** Speaking instead of typing, for the composer of one conversation. */
 export function useComposerVoice(botId: string): ComposerVoice {
   const client = useApiClient();
-  const { postMessage } = useConversation();
+  const { postVoiceNote } = useConversation();
   const { capture, notes, isConfigured } = useVoice();
   useEffect(() =>
     capture.deliverTo({
       transcribe: async (recording) => (await transcribeVoice(client, recording)).text,
-      sendMessage: (clip) => notes.send(botId, clip, postMessage),
+      sendMessage: (clip) => notes.send(botId, clip, postVoiceNote),
     }),
   );
 

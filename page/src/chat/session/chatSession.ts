@@ -34,6 +34,8 @@ export interface SendMessageOptions {
   body?: ChatForwardedProps;
   /** Whoever sends tells the person if the bot has gone on to another run. */
   quietConflict?: boolean;
+  /** Whoever sends tells the person of any failure. */
+  isQuiet?: boolean;
 }
 
 export interface SentAgain {

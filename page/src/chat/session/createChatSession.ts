@@ -303,10 +303,12 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   }
 
   function sendMessage(text: string, options: SendMessageOptions = {}): Promise<string> {
-    const { messageId = crypto.randomUUID(), attachments = [], body, quietConflict } = options;
+    const { messageId = crypto.randomUUID(), attachments = [], body } = options;
+    const { quietConflict, isQuiet } = options;
+    const isToldElsewhere = quietConflict || isQuiet;
     const message: Message = { id: messageId, role: 'user', content: text };
     messages.send(attachments.length > 0 ? withAttachments(message, attachments) : message);
-    if (!quietConflict) beginAnew();
+    if (!isToldElsewhere) beginAnew();
     return whilePosting(async () => {
       try {
         await loading;
@@ -314,14 +316,14 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         const isOpen = !lifetime.signal.aborted;
         if (isOpen && !isComplete && queue.activeRunId === null) await reload();
         await post({ message, forwardedProps: body });
-        if (quietConflict) beginAnew();
+        if (isToldElsewhere) beginAnew();
         return messageId;
       } catch (cause) {
         messages.withdraw(messageId);
         if (!(cause instanceof ChatHttpError) || lifetime.signal.aborted) throw cause;
         const { failure, activeRunId } = cause;
         const isTooLate = failure.code === 'TARGET_RUN_CHANGED';
-        if (!isTooLate || !quietConflict) {
+        if (!isQuiet && !(isTooLate && quietConflict)) {
           const again = { text, options: { ...options, messageId } };
           trouble = { failure, remedy: onlyFor(failure, { kind: 'send the message', ...again }) };
         }

@@ -8,8 +8,8 @@ import { mergeAttachments } from '../../messages/mergeAttachments';
 import type { RowAttachment, TranscriptRowModel } from '../../messages/transcriptRow';
 import { createStore } from '../../store/store';
 import { onLocaleChange, translate } from '../../text/translation';
-import type { ChatThreadState, Conversation } from '../conversationState';
-import { TargetRunChangedError } from '../session/chatErrors';
+import type { ChatFailure, ChatThreadState, Conversation } from '../conversationState';
+import { ChatHttpError, TargetRunChangedError } from '../session/chatErrors';
 import type { ChatSession, RunAnnouncer } from '../session/chatSession';
 import { createRunAnnouncer } from '../session/createRunAnnouncer';
 import { createApprovals } from './createApprovals';
@@ -43,12 +43,14 @@ export interface OutgoingMessage {
   attachmentIds: readonly string[];
   messageId?: string;
   interruptRunId?: string;
+  /** Whoever sends it tells the person of a failure. */
+  isQuiet?: boolean;
 }
 
 export type SendResult =
   | { kind: 'sent'; messageId: string }
   | { kind: 'target-changed'; activeRunId: string | null }
-  | { kind: 'failed' };
+  | { kind: 'failed'; failure: ChatFailure | null };
 
 export type ChatThread = ReturnType<typeof createChatThread>;
 
@@ -205,20 +207,21 @@ export function createChatThread(options: ChatThreadOptions) {
   }
 
   async function send(message: OutgoingMessage): Promise<SendResult> {
-    const { text, attachments, attachmentIds, messageId, interruptRunId } = message;
+    const { text, attachments, attachmentIds, messageId, interruptRunId, isQuiet } = message;
     try {
       const sentId = await session.sendMessage(text, {
         messageId,
         attachments,
         body: { attachmentIds: [...attachmentIds], ...(interruptRunId && { interruptRunId }) },
         quietConflict: interruptRunId !== undefined,
+        isQuiet,
       });
       return { kind: 'sent', messageId: sentId };
     } catch (error) {
       if (error instanceof TargetRunChangedError) {
         return { kind: 'target-changed', activeRunId: error.activeRunId };
       }
-      return { kind: 'failed' };
+      return { kind: 'failed', failure: error instanceof ChatHttpError ? error.failure : null };
     }
   }
 

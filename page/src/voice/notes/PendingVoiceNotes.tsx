@@ -10,7 +10,7 @@ import { VoiceNotePlayer } from './VoiceNotePlayer';
 /** The voice messages to a bot that its conversation doesn't show yet. */
 export function PendingVoiceNotes({ botId }: { botId: string }) {
   const { notes } = useVoice();
-  const { postMessage } = useConversation();
+  const { postVoiceNote } = useConversation();
   const list = useStore(notes.notes).filter((note) => note.botId === botId);
   const messages = useConversationState((state) => state.messages);
   const isShown = (attachmentId: string | null) =>
@@ -22,7 +22,7 @@ export function PendingVoiceNotes({ botId }: { botId: string }) {
       <PendingVoiceNote
         key={note.id}
         note={note}
-        onRetry={() => notes.retry(note, postMessage)}
+        onRetry={() => notes.retry(note, postVoiceNote)}
         onDiscard={() => notes.discard(note.id)}
       />
     ));

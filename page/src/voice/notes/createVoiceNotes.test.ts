@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { fakeOrchestrator } from '../../api/fakeOrchestrator';
-import { createVoiceNotes, type PostMessage } from './createVoiceNotes';
+import { createVoiceNotes, type PostVoiceNote } from './createVoiceNotes';
 
 const clip = { blob: new Blob(['…'], { type: 'audio/webm' }), durationMs: 900 };
 const attachment = {
@@ -19,7 +19,7 @@ test('a voice message that fails stays to be tried again, and is stored only onc
   ];
   const { client, requests } = fakeOrchestrator(() => answers.shift()!);
   const { notes, send, retry, discard } = createVoiceNotes(client);
-  const post = vi.fn<PostMessage>().mockResolvedValueOnce(null).mockResolvedValue('message');
+  const post = vi.fn<PostVoiceNote>().mockResolvedValueOnce(false).mockResolvedValue(true);
   const first = () => notes.get()[0]!;
   const settled = () => vi.waitFor(() => expect(notes.get()[0]?.status).not.toBe('sending'));
 
@@ -43,5 +43,5 @@ test('a voice message that fails stays to be tried again, and is stored only onc
   expect(notes.get()).toEqual([]);
   expect(requests).toHaveLength(2);
   expect(post).toHaveBeenCalledTimes(2);
-  expect(post).toHaveBeenLastCalledWith('Hello there', ['note-1'], [attachment]);
+  expect(post).toHaveBeenLastCalledWith('Hello there', attachment);
 });

@@ -17,15 +17,14 @@ export interface OutgoingVoiceNote {
   attachmentId: string | null;
 }
 
-/** Gives the message's id, or null when it did not go out. */
-export type PostMessage = Conversation['postMessage'];
+export type PostVoiceNote = Conversation['postVoiceNote'];
 
 export interface VoiceNotes {
   /** In the order in which they were recorded. */
   notes: Store<readonly OutgoingVoiceNote[]>;
   /** Never fails itself: a failure stays with the note, to be tried again. */
-  send(botId: string, clip: RecordedClip, post: PostMessage): Promise<void>;
-  retry(note: OutgoingVoiceNote, post: PostMessage): void;
+  send(botId: string, clip: RecordedClip, post: PostVoiceNote): Promise<void>;
+  retry(note: OutgoingVoiceNote, post: PostVoiceNote): void;
   discard(id: string): void;
   /** Gives up what is on its way. */
   close(): void;
@@ -46,7 +45,7 @@ export function createVoiceNotes(client: ApiClient): VoiceNotes {
     notes.set(notes.get().filter((note) => note.id !== id));
   }
 
-  async function attempt({ id, clip }: OutgoingVoiceNote, post: PostMessage) {
+  async function attempt({ id, clip }: OutgoingVoiceNote, post: PostVoiceNote) {
     if (attempts.has(id)) return;
     const running = new AbortController();
     attempts.set(id, running);
@@ -57,8 +56,8 @@ export function createVoiceNotes(client: ApiClient): VoiceNotes {
       uploads.set(id, upload);
       const { storageKey: _, ...attachment } = upload.attachment;
       change(id, { attachmentId: attachment.id });
-      const messageId = await post(upload.transcript, [attachment.id], [attachment]);
-      if (messageId === null) throw new Error('The message did not go out.');
+      if (!(await post(upload.transcript, attachment)))
+        throw new Error('The message did not go out.');
       remove(id);
     } catch (error) {
       if (!running.signal.aborted) change(id, { status: 'failed', error: voiceFailureText(error) });
