@@ -91,7 +91,10 @@ test('a recording goes on when the bot’s question is answered in another windo
   app.desktop.choose('New Window');
   const other = await opening;
   await other.getByRole('button', { name: 'Approve shell' }).click();
-  await page.getByText('The drafts are gone.').waitFor();
+  await page
+    .getByRole('region', { name: 'Transcript' })
+    .getByText('The drafts are gone.')
+    .waitFor();
   await page.getByRole('button', { name: 'Send voice message' }).click();
   await page.locator('[data-message-voice=user]').waitFor();
   const sent = orchestrator.crew.threadOf('bot-iris').messages.findLast(isOfPerson);

@@ -2,6 +2,7 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { lazy, Suspense } from 'react';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
 import { FaultBoundary } from '../kit/FaultBoundary';
+import { Kept } from '../kit/Kept';
 import { useNavigation } from '../navigation/NavigationContext';
 import { CrewPlaceholder } from './CrewPlaceholder';
 import { WORK_PANES } from './places';
@@ -16,13 +17,20 @@ loadConversation().catch(() => {});
 export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
   const { workView } = useNavigation();
   const WorkPane = workView && WORK_PANES[workView];
-  if (WorkPane) return <WorkPane />;
-  if (!bot) return <CrewPlaceholder />;
   return (
-    <FaultBoundary key={bot.id}>
-      <Suspense fallback={<TranscriptLoading />}>
-        <OpenConversation bot={bot} />
-      </Suspense>
-    </FaultBoundary>
+    <>
+      <Kept isHidden={workView !== null}>
+        {bot ? (
+          <FaultBoundary key={bot.id}>
+            <Suspense fallback={<TranscriptLoading />}>
+              <OpenConversation bot={bot} />
+            </Suspense>
+          </FaultBoundary>
+        ) : (
+          <CrewPlaceholder />
+        )}
+      </Kept>
+      {WorkPane && <WorkPane />}
+    </>
   );
 }

@@ -4,6 +4,7 @@ import { useBotAccent } from '../avatar/useBotAccent';
 import { ChatProvider } from '../chat/ChatProvider';
 import { CrewDock } from '../crew/CrewDock';
 import { useCrewOrder } from '../crew/useCrewOrder';
+import { Kept } from '../kit/Kept';
 import { useDialogEscape } from '../kit/useDialogEscape';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
 import { CrewReportProvider } from '../navigation/CrewReport';
@@ -77,21 +78,19 @@ function Room() {
       <RoomTopBar />
       <UpdateNotice />
       <div ref={shell} className="tovrane-room-panels" data-pane-shell>
-        {!workView && (
-          <>
-            <div data-pane="sidebar" className="tovrane-pane" style={{ width: sidebarWidth }}>
-              <CrewDock width={sidebarWidth} />
-            </div>
-            <PaneSash
-              side="start"
-              value={sidebarWidth}
-              min={SIDEBAR_WIDTH_BOUNDS.min}
-              max={SIDEBAR_WIDTH_BOUNDS.max}
-              onResize={resizeSidebar}
-              label={t('app.shell.resizeSidebar')}
-            />
-          </>
-        )}
+        <Kept isHidden={workView !== null}>
+          <div data-pane="sidebar" className="tovrane-pane" style={{ width: sidebarWidth }}>
+            <CrewDock width={sidebarWidth} />
+          </div>
+          <PaneSash
+            side="start"
+            value={sidebarWidth}
+            min={SIDEBAR_WIDTH_BOUNDS.min}
+            max={SIDEBAR_WIDTH_BOUNDS.max}
+            onResize={resizeSidebar}
+            label={t('app.shell.resizeSidebar')}
+          />
+        </Kept>
         <main className="tovrane-main">
           <MainColumn bot={bot} />
         </main>
