@@ -19,6 +19,8 @@ export interface ChatSwitches {
   pace(factor: number): void;
   /** Begins something by itself, as a routine does, or for a message that is there already. */
   begin(botId: string, play: Play): void;
+  /** Somebody stops what the bot does, from elsewhere. */
+  stop(botId: string): void;
   /** Ends every stream that is read, though its run goes on. */
   breakStreams(): void;
   /** What was posted, oldest first. */
@@ -171,6 +173,7 @@ export function createChat(services: ChatServices) {
       pace = factor;
     },
     begin: (botId, play) => void begin(botId, play, '', []),
+    stop,
     breakStreams() {
       for (const log of logs.values()) log.breakStreams();
     },
