@@ -10,24 +10,30 @@ import {
 import type { ToolActivityPart, ToolCallRow, TranscriptPart } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
 import { collapseRepeatedCalls, type RepeatedCall } from './collapseRepeatedCalls';
+import type { ToolRegistry } from './model/describeTool';
 import { nativeTool } from './model/nativeTools';
 import { isOutputTool } from './model/outputTools';
 import { toolCallOutcome } from './model/toolCallOutcome';
 import { connectedAppPreview } from './preview/connectedAppPreview';
+import { foundTemplate } from './template/foundTemplate';
 import { TemplateResultCard } from './template/TemplateResultCard';
 import { isFailure } from './toolFailureText';
 import { ToolLine } from './ToolLine';
 import { ToolOutputCard } from './ToolOutputCard';
 import './tools.css';
 
+/** What is no template has nothing to show. */
+const hasCard = (row: ToolCallRow, tools?: ToolRegistry) =>
+  isOutputTool(row.toolName, tools) && foundTemplate(row) !== null;
+
 /** Whether a part holds something that a bot made for the person. */
 export const isAlwaysShown = (part: TranscriptPart): boolean =>
-  part.type === 'tool-activity' && part.calls.some(({ toolName }) => isOutputTool(toolName));
+  part.type === 'tool-activity' && part.calls.some((row) => hasCard(row));
 
 /** What a bot did in one go: what it made as cards, the rest as one line. */
 export const ToolActivity: PartRenderers['ToolActivity'] = ({ part, context }) => {
   const { tools, showWork } = context;
-  const outputs = part.calls.filter(({ toolName }) => isOutputTool(toolName, tools));
+  const outputs = part.calls.filter((row) => hasCard(row, tools));
   const others = showWork
     ? part.calls.filter(({ toolName }) => !isOutputTool(toolName, tools))
     : [];
@@ -61,15 +67,14 @@ function activityStatus({ calls }: ToolActivityPart, context: PartContext) {
 
 function OutputCell({ row, count, context }: RepeatedCall & { context: PartContext }) {
   const { Visual } = usePartRenderers();
-  const { toolName, input, output } = row;
   const status = toolCallOutcome(row, context);
-  const card = nativeTool(toolName)?.card;
+  const template = foundTemplate(row);
   return (
     <div className={isTile(row, status) ? 'tovrane-output-tile' : 'tovrane-output-wide'}>
-      {card === 'visual' ? (
+      {nativeTool(row.toolName)?.card === 'visual' ? (
         <Visual row={row} status={status} />
-      ) : card === 'template' && status === 'ok' ? (
-        <TemplateResultCard input={input} output={output} />
+      ) : template ? (
+        <TemplateResultCard input={row.input} template={template} />
       ) : (
         <ToolOutputCard row={row} context={context} count={count} />
       )}

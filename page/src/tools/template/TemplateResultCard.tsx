@@ -1,7 +1,6 @@
 import { Button, Card } from '@heroui/react';
-import { TemplateSchema, type Template } from '@tovrane/shared/templates';
+import type { Template } from '@tovrane/shared/templates';
 import { ArrowRight } from 'lucide-react';
-import { useMemo } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { useExperience } from '../../navigation/ExperienceContext';
 import { normalizeTemplatePrefill } from '../../templates/model/normalizeTemplatePrefill';
@@ -10,16 +9,13 @@ import { useT } from '../../text/translation';
 interface TemplateResultCardProps {
   /** What the bot looked for, with what it would fill in. */
   input: unknown;
-  output: string | undefined;
+  template: Template;
 }
 
 /** A crew or a bot that a bot proposes. */
-export function TemplateResultCard({ input, output }: TemplateResultCardProps) {
+export function TemplateResultCard({ input, template }: TemplateResultCardProps) {
   const t = useT();
   const experience = useExperience();
-  const template = useMemo(() => parseTemplate(output), [output]);
-  if (!template) return null;
-
   const { id, kind, title, summary, bots } = template;
   const isCrew = kind === 'crew';
   const open = (setup: boolean) =>
@@ -61,12 +57,4 @@ export function TemplateResultCard({ input, output }: TemplateResultCardProps) {
       </div>
     </Card>
   );
-}
-
-function parseTemplate(output = ''): Template | undefined {
-  try {
-    return TemplateSchema.safeParse(JSON.parse(output)).data;
-  } catch {
-    return undefined;
-  }
 }
