@@ -28,7 +28,8 @@ export const LocalConnectorHarnessIdSchema = z.enum([
 ]);
 export type LocalConnectorHarnessId = z.infer<typeof LocalConnectorHarnessIdSchema>;
 
-const ConnectorNameSchema = z.string().min(1).max(80);
+export const CONNECTOR_NAME_MAX_LENGTH = 80;
+const ConnectorNameSchema = z.string().min(1).max(CONNECTOR_NAME_MAX_LENGTH);
 const WorkspaceNameSchema = z.string().min(1).max(200);
 const HostNameSchema = z.string().min(1).max(120);
 const HarnessesSchema = z.array(LocalConnectorHarnessIdSchema).max(16);
@@ -52,7 +53,9 @@ export const LocalConnectorSchema = z.object({
 });
 export type LocalConnector = z.infer<typeof LocalConnectorSchema>;
 
-export const CreateConnectorBodySchema = z.object({ name: z.string().trim().min(1).max(80) });
+export const CreateConnectorBodySchema = z.object({
+  name: z.string().trim().pipe(ConnectorNameSchema),
+});
 export type CreateConnectorBody = z.infer<typeof CreateConnectorBodySchema>;
 
 export const CreateConnectorResponseSchema = z.object({

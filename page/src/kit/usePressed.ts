@@ -20,16 +20,25 @@ export function usePressed() {
     }
   }, []);
 
+  /**
+   * `canPress` is what else it takes. A switch or a field has no pending look: there `isPending`
+   * is its `isReadOnly`.
+   */
+  const stateOf = (control: string, canPress = true): ControlState => ({
+    isPending: pressed === control,
+    isDisabled: pressed === null ? !canPress : pressed !== control,
+  });
+
   return {
     isBusy: pressed !== null,
     press,
-    /**
-     * `canPress` is what else it takes. A switch or a field has no pending look: there `isPending`
-     * is its `isReadOnly`.
-     */
-    stateOf: (control: string, canPress = true): ControlState => ({
-      isPending: pressed === control,
-      isDisabled: pressed === null ? !canPress : pressed !== control,
+    stateOf,
+    /** All that a button needs which does one thing. */
+    buttonOf: (control: string, action: () => Promise<unknown>, canPress?: boolean) => ({
+      ...stateOf(control, canPress),
+      onPress: () => void press(control, action),
     }),
   };
 }
+
+export type Pressed = ReturnType<typeof usePressed>;

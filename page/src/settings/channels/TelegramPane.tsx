@@ -7,6 +7,7 @@ import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { Spinner } from '../../kit/Spinner';
+import { usePressed } from '../../kit/usePressed';
 import { pollEvery } from '../../store/pollEvery';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
@@ -43,7 +44,8 @@ function useTelegramPairing() {
 export function TelegramPane() {
   const t = useT();
   const { pairing, view } = useTelegramPairing();
-  const { channel, isBusy } = view;
+  const { channel } = view;
+  const pressed = usePressed();
   const step = telegramStep(view);
   const problem = view.actionProblem ?? view.checkProblem;
   return (
@@ -62,8 +64,7 @@ export function TelegramPane() {
                   <Button
                     variant="danger-soft"
                     size="sm"
-                    isDisabled={isBusy}
-                    onPress={pairing.disconnect}
+                    {...pressed.buttonOf('disconnect', pairing.disconnect)}
                   >
                     {t('channels.disconnect')}
                   </Button>
@@ -71,10 +72,13 @@ export function TelegramPane() {
                   step.kind === 'idle' && (
                     <Button
                       size="sm"
-                      isDisabled={isBusy || !channel?.configured}
-                      onPress={() => void pairing.connect()}
+                      {...pressed.buttonOf(
+                        'connect',
+                        pairing.connect,
+                        channel?.configured ?? false,
+                      )}
                     >
-                      {t(isBusy ? 'channels.connecting' : 'channels.connect')}
+                      {t(pressed.isBusy ? 'channels.connecting' : 'channels.connect')}
                     </Button>
                   )
                 )
@@ -91,7 +95,7 @@ export function TelegramPane() {
         {channel?.configured === false && (
           <SettingsRow label={t('channels.disabled')} description={t('channels.disabled.hint')} />
         )}
-        <TelegramStepRow step={step} isBusy={isBusy} pairing={pairing} />
+        <TelegramStepRow step={step} pressed={pressed} pairing={pairing} />
       </SettingsSection>
       <div className="px-4">
         <FailureLine text={problem ? t(problem) : undefined} />

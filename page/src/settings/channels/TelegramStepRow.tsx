@@ -1,6 +1,7 @@
 import { Button } from '@heroui/react';
 import { UserRound } from 'lucide-react';
 import { SettingsRow } from '../../kit/SettingsRow';
+import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 import type { TelegramPairing } from './createTelegramPairing';
 import { PairingCode } from './PairingCode';
@@ -10,15 +11,15 @@ import { TelegramTokenForm } from './TelegramTokenForm';
 
 interface TelegramStepRowProps {
   step: TelegramStep;
-  isBusy: boolean;
+  pressed: Pressed;
   pairing: TelegramPairing;
 }
 
 /** Where the person is on the way, and what they do next. */
-export function TelegramStepRow({ step, isBusy, pairing }: TelegramStepRowProps) {
+export function TelegramStepRow({ step, pressed, pairing }: TelegramStepRowProps) {
   const t = useT();
   const cancel = (
-    <Button variant="ghost" size="sm" isDisabled={isBusy} onPress={pairing.cancel}>
+    <Button variant="ghost" size="sm" {...pressed.buttonOf('cancel', pairing.cancel)}>
       {t('settings.cancel')}
     </Button>
   );
@@ -42,7 +43,7 @@ export function TelegramStepRow({ step, isBusy, pairing }: TelegramStepRowProps)
           description={t('channels.claimed.hint', { name: step.person, bot: step.bot })}
           control={
             <div className="flex gap-2">
-              <Button size="sm" isDisabled={isBusy} onPress={pairing.confirm}>
+              <Button size="sm" {...pressed.buttonOf('confirm', pairing.confirm)}>
                 {t('channels.confirm')}
               </Button>
               {cancel}
@@ -72,7 +73,7 @@ export function TelegramStepRow({ step, isBusy, pairing }: TelegramStepRowProps)
                   {t('channels.openBot', { bot })}
                 </Button>
               ) : (
-                <Button size="sm" isDisabled={isBusy} onPress={pairing.startLink}>
+                <Button size="sm" {...pressed.buttonOf('link', pairing.startLink)}>
                   {t('channels.newCode')}
                 </Button>
               )}
@@ -88,13 +89,7 @@ export function TelegramStepRow({ step, isBusy, pairing }: TelegramStepRowProps)
           stacked
           label={t('channels.ownBot')}
           description={t('channels.ownBot.hint')}
-          control={
-            <TelegramTokenForm
-              isBusy={isBusy}
-              onSubmit={pairing.submitToken}
-              onCancel={pairing.cancel}
-            />
-          }
+          control={<TelegramTokenForm pressed={pressed} pairing={pairing} />}
         />
       );
     case 'create':

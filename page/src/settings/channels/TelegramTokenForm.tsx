@@ -1,26 +1,27 @@
 import { Button, Input, TextField } from '@heroui/react';
 import { useState, type FormEvent } from 'react';
+import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
+import { onEscape } from '../onEscape';
+import type { TelegramPairing } from './createTelegramPairing';
 
 interface TelegramTokenFormProps {
-  isBusy: boolean;
-  onSubmit(token: string): void;
-  onCancel(): void;
+  pressed: Pressed;
+  pairing: TelegramPairing;
 }
 
-export function TelegramTokenForm({ isBusy, onSubmit, onCancel }: TelegramTokenFormProps) {
+export function TelegramTokenForm({ pressed, pairing }: TelegramTokenFormProps) {
   const t = useT();
   const [typed, setTyped] = useState('');
   const token = typed.trim();
+  const back = () => void pressed.press('cancel', pairing.cancel);
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (!token || isBusy) return;
-    setTyped('');
-    onSubmit(token);
+    if (token && !pressed.isBusy) void pressed.press('token', () => pairing.submitToken(token));
   }
   return (
-    <form noValidate onSubmit={submit} className="flex flex-wrap gap-2">
+    <form noValidate onSubmit={submit} onKeyDown={onEscape(back)} className="flex flex-wrap gap-2">
       <TextField
         type="password"
         aria-label={t('channels.ownBot')}
@@ -32,10 +33,10 @@ export function TelegramTokenForm({ isBusy, onSubmit, onCancel }: TelegramTokenF
       >
         <Input dir="ltr" placeholder="123456789:AA…" />
       </TextField>
-      <Button type="submit" isDisabled={!token || isBusy}>
-        {t(isBusy ? 'channels.connecting' : 'channels.connectBot')}
+      <Button type="submit" {...pressed.stateOf('token', token !== '')}>
+        {t(pressed.isBusy ? 'channels.connecting' : 'channels.connectBot')}
       </Button>
-      <Button variant="ghost" isDisabled={isBusy} onPress={onCancel}>
+      <Button variant="ghost" {...pressed.stateOf('cancel')} onPress={back}>
         {t('channels.back')}
       </Button>
     </form>

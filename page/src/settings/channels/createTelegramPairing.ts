@@ -13,7 +13,6 @@ import type { MessageKey } from '../../text/messages';
 import type { TelegramProgress } from './telegramStep';
 
 interface TelegramView extends TelegramProgress {
-  isBusy: boolean;
   /** Of the last look at the channel, until one succeeds. */
   checkProblem: MessageKey | null;
   /** Of what the person did, until they do something else. */
@@ -25,7 +24,6 @@ const AT_FIRST: TelegramView = {
   link: null,
   registered: null,
   isTokenFormShown: false,
-  isBusy: false,
   checkProblem: null,
   actionProblem: null,
 };
@@ -43,14 +41,13 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
   let actionsDone = 0;
 
   async function act(work: () => Promise<void>, { otherwise, ...problems }: Problems) {
-    change({ isBusy: true, actionProblem: null });
+    change({ actionProblem: null });
     try {
       await work();
     } catch (error) {
       change({ actionProblem: problems[toApiFailure(error).code] ?? otherwise });
     }
     actionsDone += 1;
-    change({ isBusy: false });
   }
 
   async function check(signal?: AbortSignal): Promise<void> {
@@ -107,7 +104,10 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
       change({ ...NO_CODE, ...(!isClaimed && { actionProblem: 'channels.codeExpired' }) });
     },
 
-    connect: () => (view.get().channel?.canCreateBots ? startLink() : showTokenForm(true)),
+    async connect(): Promise<void> {
+      if (view.get().channel?.canCreateBots) await startLink();
+      else showTokenForm(true);
+    },
     startLink,
     showTokenForm,
     open,
@@ -147,9 +147,9 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
       ),
 
     /** Also at the orchestrator, if it has heard of it. */
-    cancel(): void {
+    async cancel(): Promise<void> {
       const { link, registered, channel } = view.get();
-      if (link || registered || channel?.pending) void endPairing('channels.cancel.failed');
+      if (link || registered || channel?.pending) await endPairing('channels.cancel.failed');
       else showTokenForm(false);
     },
     disconnect: () => endPairing('channels.disconnect.failed'),

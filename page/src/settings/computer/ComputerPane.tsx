@@ -5,6 +5,7 @@ import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { Spinner } from '../../kit/Spinner';
+import type { Pressed } from '../../kit/usePressed';
 import { useLocale, useT } from '../../text/translation';
 import { PaneLoading } from '../PaneLoading';
 import { SnapshotDialog, type SnapshotQuestion } from './SnapshotDialog';
@@ -57,12 +58,12 @@ export function ComputerPane() {
 
 interface SnapshotSectionProps {
   status: ComputerSnapshotStatusResponse;
-  isBusy: boolean;
+  stateOf: Pressed['stateOf'];
   save(): void;
   restore(): void;
 }
 
-function SnapshotSection({ status, isBusy, save, restore }: SnapshotSectionProps) {
+function SnapshotSection({ status, stateOf, save, restore }: SnapshotSectionProps) {
   const t = useT();
   const locale = useLocale();
   const [question, setQuestion] = useState<SnapshotQuestion | null>(null);
@@ -93,7 +94,7 @@ function SnapshotSection({ status, isBusy, save, restore }: SnapshotSectionProps
                   <Button
                     variant="secondary"
                     size="sm"
-                    isDisabled={isBusy}
+                    {...stateOf('restore')}
                     onPress={() => setQuestion({ kind: 'restore', takenAt: snapshot.takenAt })}
                   >
                     {t('settings.computer.restore')}
@@ -102,7 +103,7 @@ function SnapshotSection({ status, isBusy, save, restore }: SnapshotSectionProps
                 <Button
                   variant={snapshot ? 'secondary' : 'primary'}
                   size="sm"
-                  isDisabled={isBusy}
+                  {...stateOf('save')}
                   onPress={() => (snapshot ? setQuestion({ kind: 'save' }) : save())}
                 >
                   {t('settings.computer.save')}

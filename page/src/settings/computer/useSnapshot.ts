@@ -8,6 +8,7 @@ import {
   restoreComputerSnapshot,
   saveComputerSnapshot,
 } from '../../api/computer';
+import { usePressed } from '../../kit/usePressed';
 import { pollEvery } from '../../store/pollEvery';
 import { translate } from '../../text/translation';
 import { snapshotFailureText } from './snapshotTexts';
@@ -17,7 +18,7 @@ const SNAPSHOT_POLL_MS = 2000;
 export function useSnapshot() {
   const client = useApiClient();
   const [status, setStatus] = useState<ComputerSnapshotStatusResponse>();
-  const [isBusy, setBusy] = useState(false);
+  const { press, stateOf } = usePressed();
   const [loadProblem, setLoadProblem] = useState<string>();
   const [actionProblem, setActionProblem] = useState<string>();
 
@@ -46,7 +47,6 @@ export function useSnapshot() {
   useEffect(() => (isUnderWay ? pollEvery(SNAPSHOT_POLL_MS, read) : undefined), [isUnderWay, read]);
 
   async function run(request: (client: ApiClient) => Promise<ComputerSnapshotStatusResponse>) {
-    setBusy(true);
     setActionProblem(undefined);
     try {
       setStatus(await request(client));
@@ -55,14 +55,13 @@ export function useSnapshot() {
       setActionProblem(snapshotFailureText(failure, translate));
       if (failure.code === 'CONFLICT') await read();
     }
-    setBusy(false);
   }
 
   return {
     status,
     problem: actionProblem ?? loadProblem,
-    isBusy,
-    save: () => void run(saveComputerSnapshot),
-    restore: () => void run(restoreComputerSnapshot),
+    stateOf,
+    save: () => void press('save', () => run(saveComputerSnapshot)),
+    restore: () => void press('restore', () => run(restoreComputerSnapshot)),
   };
 }

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { localConnectorBridgeClient } from '../../bridge/bridgeClients';
 import { EmptyState } from '../../kit/EmptyState';
 import { SettingsSection } from '../../kit/SettingsSection';
+import { usePressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 import { ConnectorNameForm } from './ConnectorNameForm';
 import { ConnectorRow } from './ConnectorRow';
@@ -24,7 +25,8 @@ export function ConnectorList({ connectors, view, folders }: ConnectorListProps)
   const [confirmingId, setConfirmingId] = useState<string | null>(null);
   const [form, setForm] = useState<OpenForm | null>(null);
   const [terms, setTerms] = useState<ReportTerms>({ reportMode: 'summary', confirmInApp: true });
-  const { managed, busyIds, harnesses, isCreating } = view;
+  const { managed, harnesses } = view;
+  const pressed = usePressed();
   const isDesktop = localConnectorBridgeClient.isSupported();
   const close = () => setForm(null);
 
@@ -75,7 +77,6 @@ export function ConnectorList({ connectors, view, folders }: ConnectorListProps)
           key={connector.id}
           connector={connector}
           managed={managed.find(({ connectorId }) => connectorId === connector.id)}
-          isBusy={busyIds.has(connector.id)}
           isConfirming={confirmingId === connector.id}
           onConfirmingChange={(isConfirming) => setConfirmingId(isConfirming ? connector.id : null)}
           folders={folders}
@@ -88,7 +89,7 @@ export function ConnectorList({ connectors, view, folders }: ConnectorListProps)
         <PairFolderForm
           folder={form}
           terms={terms}
-          isCreating={isCreating}
+          pressed={pressed}
           onTermsChange={setTerms}
           onChangeFolder={() => void pickFolder()}
           onCancel={close}
@@ -102,7 +103,7 @@ export function ConnectorList({ connectors, view, folders }: ConnectorListProps)
         <div className="p-4">
           <ConnectorNameForm
             fieldId="new-local-connector-name"
-            isCreating={isCreating}
+            pressed={pressed}
             submitLabel={t('settings.localHarnesses.create')}
             creatingLabel={t('settings.localHarnesses.creating')}
             onCancel={close}

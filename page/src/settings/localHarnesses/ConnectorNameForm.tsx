@@ -1,15 +1,18 @@
 import { Button, FieldError, Input, Label, TextField } from '@heroui/react';
+import { CONNECTOR_NAME_MAX_LENGTH } from '@tovrane/shared/connectors';
 import { useState, type FormEvent, type ReactNode } from 'react';
+import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
+import { onEscape } from '../onEscape';
 
 interface ConnectorNameFormProps {
   fieldId: string;
   initialName?: string;
-  isCreating: boolean;
+  pressed: Pressed;
   submitLabel: string;
   /** What the button says while it runs. */
   creatingLabel: string;
-  onSubmit(name: string): void;
+  onSubmit(name: string): Promise<void>;
   onCancel(): void;
   /** Stands between the name and the buttons. */
   children?: ReactNode;
@@ -18,7 +21,7 @@ interface ConnectorNameFormProps {
 export function ConnectorNameForm({
   fieldId,
   initialName = '',
-  isCreating,
+  pressed,
   submitLabel,
   creatingLabel,
   onSubmit,
@@ -26,17 +29,22 @@ export function ConnectorNameForm({
   children,
 }: ConnectorNameFormProps) {
   const t = useT();
-  const [typed, setTyped] = useState(initialName);
+  const [typed, setTyped] = useState(initialName.slice(0, CONNECTOR_NAME_MAX_LENGTH));
   const [isMissing, setMissing] = useState(false);
 
   function submit(event: FormEvent) {
     event.preventDefault();
     const name = typed.trim();
     setMissing(!name);
-    if (name && !isCreating) onSubmit(name);
+    if (name && !pressed.isBusy) void pressed.press('create', () => onSubmit(name));
   }
   return (
-    <form noValidate onSubmit={submit} className="flex flex-col gap-4">
+    <form
+      noValidate
+      onSubmit={submit}
+      onKeyDown={onEscape(onCancel)}
+      className="flex flex-col gap-4"
+    >
       <TextField
         id={fieldId}
         value={typed}
@@ -46,6 +54,7 @@ export function ConnectorNameForm({
         }}
         isInvalid={isMissing}
         validationBehavior="aria"
+        maxLength={CONNECTOR_NAME_MAX_LENGTH}
         autoFocus
         autoComplete="off"
         fullWidth
@@ -56,10 +65,10 @@ export function ConnectorNameForm({
       </TextField>
       {children}
       <div className="flex gap-2">
-        <Button type="submit" size="sm" isDisabled={isCreating}>
-          {isCreating ? creatingLabel : submitLabel}
+        <Button type="submit" size="sm" {...pressed.stateOf('create')}>
+          {pressed.isBusy ? creatingLabel : submitLabel}
         </Button>
-        <Button variant="ghost" size="sm" isDisabled={isCreating} onPress={onCancel}>
+        <Button variant="ghost" size="sm" isDisabled={pressed.isBusy} onPress={onCancel}>
           {t('settings.localHarnesses.cancel')}
         </Button>
       </div>

@@ -5,6 +5,7 @@ import type { ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { Spinner } from '../../kit/Spinner';
+import { usePressed } from '../../kit/usePressed';
 import { dayAndTimeText } from '../../text/dateFormat';
 import { useT } from '../../text/translation';
 import { canPause, connectorStatus } from './connectorStatus';
@@ -24,7 +25,6 @@ interface ConnectorRowProps {
   connector: LocalConnector;
   /** The same one, if this computer runs it. */
   managed: LocalConnectorView | undefined;
-  isBusy: boolean;
   /** Whether its removal waits for a second press. */
   isConfirming: boolean;
   onConfirmingChange(isConfirming: boolean): void;
@@ -34,7 +34,6 @@ interface ConnectorRowProps {
 export function ConnectorRow({
   connector,
   managed,
-  isBusy,
   isConfirming,
   onConfirmingChange,
   folders,
@@ -43,11 +42,7 @@ export function ConnectorRow({
   const { id, name } = connector;
   const status = connectorStatus(connector, managed);
   const reportMode = managed?.reportMode ?? connector.reportMode;
-  const button = (label: string, onPress: () => void, variant?: 'danger-soft' | 'ghost') => (
-    <Button variant={variant ?? 'secondary'} size="sm" isDisabled={isBusy} onPress={onPress}>
-      {label}
-    </Button>
-  );
+  const { buttonOf, stateOf } = usePressed();
   return (
     <div data-local-connector={id} className="flex flex-col gap-3 p-4">
       <div className="min-w-0">
@@ -64,37 +59,60 @@ export function ConnectorRow({
         <FailureLine text={harnessErrorText(managed?.error)} />
       </div>
       <div className="flex flex-wrap gap-2">
-        {managed &&
-          button(
-            t(
+        {managed && (
+          <Button
+            variant="secondary"
+            size="sm"
+            {...buttonOf('toggle', () => folders.toggle(managed))}
+          >
+            {t(
               canPause(managed.state)
                 ? 'settings.localHarnesses.pause'
                 : 'settings.localHarnesses.resume',
-            ),
-            () => void folders.toggle(managed),
-          )}
-        {button(
-          t(isBusy ? 'settings.localHarnesses.rotating' : 'settings.localHarnesses.rotate'),
-          () => void folders.rotate(id),
+            )}
+          </Button>
         )}
+        <Button variant="secondary" size="sm" {...buttonOf('rotate', () => folders.rotate(id))}>
+          {t(
+            stateOf('rotate').isPending
+              ? 'settings.localHarnesses.rotating'
+              : 'settings.localHarnesses.rotate',
+          )}
+        </Button>
         {isConfirming ? (
           <FreshQuestion>
-            {button(
-              t(
-                isBusy
+            <Button
+              variant="danger-soft"
+              size="sm"
+              {...buttonOf('remove', async () => {
+                await folders.remove(id);
+                onConfirmingChange(false);
+              })}
+            >
+              {t(
+                stateOf('remove').isPending
                   ? 'settings.localHarnesses.removing'
                   : 'settings.localHarnesses.confirmRemove',
-              ),
-              () => {
-                onConfirmingChange(false);
-                void folders.remove(id);
-              },
-              'danger-soft',
-            )}
-            {button(t('settings.localHarnesses.cancel'), () => onConfirmingChange(false), 'ghost')}
+              )}
+            </Button>
+            <Button
+              variant="ghost"
+              size="sm"
+              {...stateOf('cancel')}
+              onPress={() => onConfirmingChange(false)}
+            >
+              {t('settings.localHarnesses.cancel')}
+            </Button>
           </FreshQuestion>
         ) : (
-          button(t('settings.localHarnesses.remove'), () => onConfirmingChange(true), 'ghost')
+          <Button
+            variant="ghost"
+            size="sm"
+            {...stateOf('ask')}
+            onPress={() => onConfirmingChange(true)}
+          >
+            {t('settings.localHarnesses.remove')}
+          </Button>
         )}
       </div>
     </div>

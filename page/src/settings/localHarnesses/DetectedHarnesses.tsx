@@ -3,39 +3,33 @@ import type { DetectedHarness } from '@tovrane/shared/bridge';
 import { RefreshCw, TriangleAlert } from 'lucide-react';
 import { SettingsSection } from '../../kit/SettingsSection';
 import type { Copied } from '../../kit/useCopied';
+import { usePressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 
 interface DetectedHarnessesProps {
   harnesses: readonly DetectedHarness[];
-  isDetecting: boolean;
-  onRefresh(): void;
+  onRefresh(): Promise<void>;
   copies: Copied<string>;
 }
 
 /** Which coding agents this computer has, and how to get the others. */
-export function DetectedHarnesses({
-  harnesses,
-  isDetecting,
-  onRefresh,
-  copies,
-}: DetectedHarnessesProps) {
+export function DetectedHarnesses({ harnesses, onRefresh, copies }: DetectedHarnessesProps) {
   const t = useT();
+  const { isBusy, buttonOf } = usePressed();
+  const refresh = (
+    <Button
+      variant="ghost"
+      size="sm"
+      {...buttonOf('refresh', onRefresh)}
+      className="-my-2 -me-2 h-7 text-xs text-muted"
+    >
+      <RefreshCw aria-hidden className={`size-3.5 ${isBusy ? 'motion-safe:animate-spin' : ''}`} />
+      {t('settings.localHarnesses.refreshHarnesses')}
+    </Button>
+  );
   return (
-    <div data-local-harnesses-detected className="relative">
-      <Button
-        variant="ghost"
-        size="sm"
-        isDisabled={isDetecting}
-        onPress={onRefresh}
-        className="absolute -top-2 end-2 h-7 text-xs text-muted"
-      >
-        <RefreshCw
-          aria-hidden
-          className={`size-3.5 ${isDetecting ? 'motion-safe:animate-spin' : ''}`}
-        />
-        {t('settings.localHarnesses.refreshHarnesses')}
-      </Button>
-      <SettingsSection title={t('settings.localHarnesses.detectedTitle')}>
+    <div data-local-harnesses-detected>
+      <SettingsSection title={t('settings.localHarnesses.detectedTitle')} action={refresh}>
         {harnesses.map((harness) => (
           <HarnessRow key={harness.id} harness={harness} copies={copies} />
         ))}

@@ -16,6 +16,19 @@ interface IssuedTokenSectionProps {
   onDismiss(): void;
 }
 
+/**
+ * The old token is void already, and nobody can read this one again: it is brought before the
+ * person's eyes. Afterwards they go on where they were.
+ */
+function comeForward(section: HTMLElement | null) {
+  if (!section) return undefined;
+  const opener = document.activeElement as HTMLElement | null;
+  const pane = section.parentElement?.closest<HTMLElement>('[tabindex]');
+  section.scrollIntoView({ block: 'nearest' });
+  section.focus({ preventScroll: true });
+  return () => (opener?.isConnected ? opener : pane)?.focus();
+}
+
 /** What the other machine needs. Drawn anew for each token, so that it always begins masked. */
 export function IssuedTokenSection({
   issued: { connectorId, name, secret },
@@ -27,7 +40,14 @@ export function IssuedTokenSection({
   const [isRevealed, setRevealed] = useState(false);
   const command = connectorCommand(serverAddress);
   return (
-    <div data-connector-issued={connectorId}>
+    <div
+      ref={comeForward}
+      role="group"
+      tabIndex={-1}
+      aria-label={t('settings.localHarnesses.secretTitle', { name })}
+      data-connector-issued={connectorId}
+      className="scroll-my-6 outline-none"
+    >
       <SettingsSection title={t('settings.localHarnesses.secretSection')}>
         <div className="flex flex-col gap-2 p-4">
           <div className="flex items-start justify-between gap-4">

@@ -36,7 +36,7 @@ export function LocalHarnessesPane() {
   useEffect(() => void folders.reload(), [folders, connectorsVersion]);
 
   const { connectors, harnesses, issued } = view;
-  const problem = view.actionProblem ?? view.loadProblem;
+  const problem = view.actionProblem ?? view.notice ?? view.loadProblem;
   if (!connectors) {
     return (
       <PaneLoading
@@ -56,8 +56,7 @@ export function LocalHarnessesPane() {
       {harnesses && (
         <DetectedHarnesses
           harnesses={harnesses}
-          isDetecting={view.isDetecting}
-          onRefresh={() => void folders.refreshHarnesses()}
+          onRefresh={folders.refreshHarnesses}
           copies={copies}
         />
       )}

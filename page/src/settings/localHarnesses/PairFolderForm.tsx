@@ -1,5 +1,6 @@
 import { Button, Checkbox, Description } from '@heroui/react';
 import { Segment } from '../../kit/Segment';
+import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 import { ConnectorNameForm } from './ConnectorNameForm';
 import type { FolderTerms } from './createLocalFolders';
@@ -9,10 +10,10 @@ export type ReportTerms = Pick<FolderTerms, 'reportMode' | 'confirmInApp'>;
 interface PairFolderFormProps {
   folder: { directory: string; name: string };
   terms: ReportTerms;
-  isCreating: boolean;
+  pressed: Pressed;
   onTermsChange(terms: ReportTerms): void;
   onChangeFolder(): void;
-  onSubmit(name: string): void;
+  onSubmit(name: string): Promise<void>;
   onCancel(): void;
 }
 
@@ -20,7 +21,7 @@ interface PairFolderFormProps {
 export function PairFolderForm({
   folder,
   terms,
-  isCreating,
+  pressed,
   onTermsChange,
   onChangeFolder,
   onSubmit,
@@ -37,7 +38,7 @@ export function PairFolderForm({
         >
           {folder.directory}
         </p>
-        <Button variant="secondary" size="sm" isDisabled={isCreating} onPress={onChangeFolder}>
+        <Button variant="secondary" size="sm" isDisabled={pressed.isBusy} onPress={onChangeFolder}>
           {t('settings.localHarnesses.changeFolder')}
         </Button>
       </div>
@@ -45,7 +46,7 @@ export function PairFolderForm({
         key={folder.directory}
         fieldId="pair-local-folder-name"
         initialName={folder.name}
-        isCreating={isCreating}
+        pressed={pressed}
         submitLabel={t('settings.localHarnesses.connectFolder')}
         creatingLabel={t('settings.localHarnesses.connectingFolder')}
         onSubmit={onSubmit}

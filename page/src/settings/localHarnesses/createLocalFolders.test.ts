@@ -65,15 +65,16 @@ test('a folder is lent without its token ever being shown', async () => {
   expect(view()).toMatchObject({ issued: null, connectors: [{ id: connector.id }] });
 });
 
-test('a folder that is gone leaves nothing behind but the reason, however often the list is read', async () => {
+test('a folder that is gone leaves nothing behind but the reason, until the list is read once more', async () => {
   const { folders, requests, view } = lend({
     answer: { status: 'error', code: 'INVALID_DIRECTORY' },
   });
   await expect.poll(() => view().serverAddress).not.toBeNull();
   expect(await folders.pair(terms)).toBe(false);
-  expect(requests.at(-1)).toMatchObject({ method: 'DELETE' });
-  await folders.reload();
+  expect(requests.map(({ method }) => method)).toEqual(['POST', 'DELETE', 'GET']);
   expect(view().actionProblem).toBe('That folder is no longer available on this computer.');
+  await folders.reload();
+  expect(view().actionProblem).toBeNull();
 });
 
 test.each([
@@ -85,7 +86,6 @@ test.each([
   await folders.rotate(connector.id);
   expect(sent).toEqual(issued ? [] : [{ connectorId: connector.id, token: secret }]);
   expect(view().issued).toEqual(issued && { ...issued, connectorId: connector.id });
-  expect(view().busyIds.size).toBe(0);
 });
 
 test('a command carries the address alone, and a token is shown by its beginning', () => {

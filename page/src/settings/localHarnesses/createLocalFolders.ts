@@ -33,26 +33,24 @@ export interface LocalFoldersView {
   managed: readonly LocalConnectorView[];
   /** Null until this computer was searched. */
   harnesses: readonly DetectedHarness[] | null;
-  isDetecting: boolean;
   serverAddress: string | null;
   loadProblem: string | null;
+  /** Of what the person did, until the list has arrived once more or they do something else. */
   actionProblem: string | null;
+  /** What they have to know of something that worked. */
+  notice: string | null;
   issued: IssuedToken | null;
-  busyIds: ReadonlySet<string>;
-  isCreating: boolean;
 }
 
 const AT_FIRST: LocalFoldersView = {
   connectors: null,
   managed: [],
   harnesses: null,
-  isDetecting: false,
   serverAddress: null,
   loadProblem: null,
   actionProblem: null,
+  notice: null,
   issued: null,
-  busyIds: new Set(),
-  isCreating: false,
 };
 
 export type FolderTerms = Pick<
@@ -71,38 +69,34 @@ export function createLocalFolders(
   const view = createStore(AT_FIRST);
   const change = (changes: Partial<LocalFoldersView>) => view.set({ ...view.get(), ...changes });
 
+  let actionsUnderWay = 0;
+
   const reload = createLoader({
     request: () => listConnectors(client),
-    loaded: ({ connectors }) => change({ connectors, loadProblem: null }),
+    loaded: ({ connectors }) =>
+      change({
+        connectors,
+        loadProblem: null,
+        // Each action ends with a load of its own, which must not hide why it failed.
+        ...(actionsUnderWay === 0 && { actionProblem: null }),
+      }),
     failed: (error) => change({ loadProblem: toApiFailure(error).message }),
   });
 
   async function detect(refresh: boolean): Promise<void> {
-    change({ isDetecting: true });
     const answer = await computer.detectHarnesses(refresh);
-    change({ isDetecting: false, ...(answer.status === 'ok' && { harnesses: answer.harnesses }) });
+    if (answer.status === 'ok') change({ harnesses: answer.harnesses });
   }
 
   /** Gives whether it worked; if not, the problem is told. */
-  async function attempt(work: () => Promise<string | null>): Promise<boolean> {
-    change({ actionProblem: null });
+  async function act(work: () => Promise<string | null>): Promise<boolean> {
+    actionsUnderWay += 1;
+    change({ actionProblem: null, notice: null });
     const actionProblem = await work().catch((error: unknown) => toApiFailure(error).message);
     change({ actionProblem });
-    return actionProblem === null;
-  }
-
-  async function create(work: () => Promise<string | null>): Promise<boolean> {
-    change({ isCreating: true });
-    const isDone = await attempt(work);
-    change({ isCreating: false });
-    return isDone;
-  }
-
-  async function actOn(id: string, work: () => Promise<string | null>): Promise<void> {
-    change({ busyIds: new Set([...view.get().busyIds, id]) });
-    await attempt(work);
     await reload();
-    change({ busyIds: new Set([...view.get().busyIds].filter((busyId) => busyId !== id)) });
+    actionsUnderWay -= 1;
+    return actionProblem === null;
   }
 
   const managedWith = (id: string) =>
@@ -126,9 +120,8 @@ export function createLocalFolders(
       return computer.onStateChanged((managed) => change({ managed }));
     },
 
-    async pair(terms: FolderTerms): Promise<boolean> {
-      let damagedFile: string | undefined;
-      const isPaired = await create(async () => {
+    pair: (terms: FolderTerms) =>
+      act(async () => {
         const { serverAddress } = view.get();
         if (!serverAddress) return translate('settings.localHarnesses.error.generic');
         const { connector, secret } = await createConnector(client, { name: terms.name });
@@ -145,28 +138,21 @@ export function createLocalFolders(
           await deleteConnector(client, connectorId).catch(() => {});
           return pairingErrorText(answer.code);
         }
-        damagedFile = answer.setAside;
-        await reload();
+        const file = answer.setAside;
+        if (file) change({ notice: translate('settings.localHarnesses.listWasDamaged', { file }) });
         return null;
-      });
-      if (damagedFile) {
-        const notice = translate('settings.localHarnesses.listWasDamaged', { file: damagedFile });
-        change({ actionProblem: notice });
-      }
-      return isPaired;
-    },
+      }),
 
     /** For a connector that will run on another machine. */
     createToken: (name: string) =>
-      create(async () => {
+      act(async () => {
         const { connector, secret } = await createConnector(client, { name });
         change({ issued: { connectorId: connector.id, name: connector.name, secret } });
-        await reload();
         return null;
       }),
 
     toggle: (connector: LocalConnectorView) =>
-      actOn(connector.connectorId, async () => {
+      act(async () => {
         const { connectorId, state } = connector;
         const answer = await (canPause(state)
           ? computer.pause(connectorId)
@@ -175,7 +161,7 @@ export function createLocalFolders(
       }),
 
     rotate: (id: string) =>
-      actOn(id, async () => {
+      act(async () => {
         const { connector, secret } = await rotateConnector(client, id);
         if (!managedWith(id)) {
           change({ issued: { connectorId: id, name: connector.name, secret } });
@@ -186,7 +172,7 @@ export function createLocalFolders(
       }),
 
     remove: (id: string) =>
-      actOn(id, async () => {
+      act(async () => {
         if (managedWith(id)) await computer.unpair(id);
         await deleteConnector(client, id);
         if (view.get().issued?.connectorId === id) change({ issued: null });

@@ -61,7 +61,9 @@ function MicrophoneRow() {
       control={
         <Select
           aria-label={label}
-          value={isConnected ? chosen : SYSTEM_DEFAULT}
+          // One that isn't connected stays the value: only so can the default be chosen instead.
+          value={chosen ?? SYSTEM_DEFAULT}
+          placeholder={t('settings.microphone.systemDefault')}
           onChange={(id) => setMicrophonePreference(id === SYSTEM_DEFAULT ? null : String(id))}
           onOpenChange={(isOpen) => isOpen && list(true)}
           className="max-w-[min(340px,50vw)] min-w-0"
