@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { DocumentFace } from './card/DocumentFace';
+import { DocumentDownload } from './card/DocumentDownload';
 import { FileRowFace } from './card/FileRowFace';
 import { ImageFace } from './card/ImageFace';
+import { TextAttachmentPreview } from './card/TextAttachmentPreview';
 import { useAttachmentDownload } from './card/useAttachmentDownload';
 import './card/cards.css';
 import { attachmentKind } from './model/attachmentKind';
@@ -48,7 +49,12 @@ export function AttachmentCard({ attachment }: { attachment: CardAttachment }) {
       className="max-w-full min-w-0"
     >
       {isDocument ? (
-        <DocumentFace {...face} format={previewKind === 'markdown' ? 'markdown' : 'text'} />
+        <TextAttachmentPreview
+          attachment={attachment}
+          format={previewKind === 'markdown' ? 'markdown' : 'text'}
+          meta={`${kind.label} · ${face.size}`}
+          onOpen={face.onOpen}
+        />
       ) : isImage ? (
         <ImageFace {...face} picture={picture} onBroken={() => setPictureBroken(true)} />
       ) : (
@@ -59,6 +65,7 @@ export function AttachmentCard({ attachment }: { attachment: CardAttachment }) {
           {download.failure.message}
         </p>
       )}
+      {isDocument && <DocumentDownload {...face} />}
       {isOpen && <AttachmentPreview attachment={attachment} onClose={() => setOpen(false)} />}
     </div>
   );

@@ -5,6 +5,7 @@ import { expect, test } from 'vitest';
 import { createHtmlTreePlugins, HTML_TREE_PLUGINS } from './htmlTreePlugins';
 import { isTooTangled } from './isTooTangled';
 import { markdownTreePlugins } from './markdownTreePlugins';
+import { splitMarkdown } from './splitMarkdown';
 
 const bot = (id: string, name: string) => ({ id, name, avatarColor: '#4c6ef5' });
 const BOTS = [
@@ -79,4 +80,16 @@ test('a text is shown as written only when its markup could freeze the window', 
   expect(isTooTangled('| a | b |\n'.repeat(2000))).toBe(false);
   const hostile = ['**a', '[', 'a\n', 'a\r', '```\n', ' /home/bot/a'];
   expect(hostile.filter((text) => !isTooTangled(text.repeat(10_000)))).toEqual([]);
+});
+
+test('a long text is cut between its paragraphs, and its links lead where they did', () => {
+  const code = `\`\`\`\`\n${'a\n\n```\n\n'.repeat(2000)}\`\`\`\`\n`;
+  const prose = 'See [the page].\n\n'.repeat(1000);
+  const target = '[the page]: https://a.b/';
+  const source = `${code}\n${prose}${target}\n`;
+  const pieces = splitMarkdown(source);
+  expect(pieces.map((piece) => piece.slice(0, -`\n\n${target}`.length)).join('')).toBe(source);
+  expect(pieces[0]).toContain(code);
+  expect(pieces).toHaveLength(4);
+  expect(html(pieces[1]!)).toContain('<a href="https://a.b/">the page</a>');
 });

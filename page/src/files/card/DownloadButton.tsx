@@ -30,7 +30,8 @@ export function DownloadButton({ name, download, ...marks }: DownloadButtonProps
             ? 'attachments.retryDownload'
             : 'attachments.download',
       )}
-      aria-busy={isRunning}
+      // HeroUI lets no such attribute through.
+      render={(props) => <button {...props} aria-busy={isRunning} />}
       onPress={download.start}
       className="tovrane-media-overlay-btn shrink-0 rounded-full"
     >

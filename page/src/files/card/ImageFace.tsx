@@ -1,11 +1,10 @@
 import { useT } from '../../text/translation';
-import { useFileSource } from '../useFileSource';
+import { FilePicture } from '../FilePicture';
 import type { CardFaceProps } from './CardFace';
 import { DownloadButton } from './DownloadButton';
 
 interface ImageFaceProps extends CardFaceProps {
   picture: Blob;
-  /** The page can't draw pictures of this type, like those of some phones. */
   onBroken(): void;
 }
 
@@ -29,7 +28,7 @@ export function ImageFace({
         aria-label={t('attachments.showFullSize', { name: filename })}
         onClick={onOpen}
       >
-        <img ref={useFileSource(picture)} alt={filename} onError={onBroken} />
+        <FilePicture file={picture} name={filename} maxHeight="280px" onBroken={onBroken} />
         <span className="tovrane-image-attachment-ring" />
       </button>
       {!download.isUnavailable && (

@@ -2,6 +2,7 @@ import { Button } from '@heroui/react';
 import type { PDFDocumentProxy } from 'pdfjs-dist';
 import { useEffect, useState } from 'react';
 import { useT } from '../../text/translation';
+import { CannotBeShown } from '../CannotBeShown';
 import { openPdf } from './openPdf';
 import { PdfPage } from './PdfPage';
 import { PDF_BOX, PdfPreviewLoading } from './PdfPreviewLoading';
@@ -13,12 +14,7 @@ export default function PdfPreview({ file }: { file: Blob }) {
   const [page, setPage] = useState(1);
 
   if (document === 'failed') {
-    return (
-      <div className="flex flex-col items-center gap-1 px-6 py-16 text-center">
-        <p>{t('attachments.pdf.failed')}</p>
-        <p className="text-sm text-muted">{t('attachments.pdf.downloadHint')}</p>
-      </div>
-    );
+    return <CannotBeShown problem={t('attachments.pdf.failed')} />;
   }
   const pages = document === 'opening' ? 0 : document.numPages;
   return (

@@ -3,12 +3,13 @@ import { Download, X } from 'lucide-react';
 import type { ApiFailure } from '../../api/apiFailure';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
+import { FileFilm } from '../FileFilm';
+import { FilePicture } from '../FilePicture';
 import type { PreviewKind } from '../model/attachmentPreviewKind';
 import type { NamedFile } from '../model/fileName';
 import { LazyPdfPreview } from '../pdf/LazyPdfPreview';
 import { PdfPreviewLoading } from '../pdf/PdfPreviewLoading';
 import { PreviewLoadingStatus } from '../PreviewLoadingStatus';
-import { useFileSource } from '../useFileSource';
 import { PreviewFailure } from './PreviewFailure';
 import { PREVIEW_KIND_LABEL_KEYS } from './previewKindLabels';
 import type { PreviewText } from './readPreviewText';
@@ -75,13 +76,22 @@ function PreviewBody({ attachment, kind, file, content, failure }: PreviewBodyPr
     return file ? <LazyPdfPreview file={file} loading={loading} /> : loading;
   }
   if (kind === 'image' || kind === 'video') {
-    const Medium = kind === 'image' ? Picture : Film;
-    return file ? (
-      <Medium file={file} name={attachment.filename} />
+    if (!file) {
+      return (
+        <div className="flex h-64 items-center justify-center text-muted">
+          <PreviewLoadingStatus label={t('attachments.loadingPreview')} />
+        </div>
+      );
+    }
+    return kind === 'image' ? (
+      <FilePicture
+        file={file}
+        name={attachment.filename}
+        maxHeight="75vh"
+        className="max-w-[min(85vw,100%)] rounded-lg object-contain"
+      />
     ) : (
-      <div className="flex h-64 items-center justify-center text-muted">
-        <PreviewLoadingStatus label={t('attachments.loadingPreview')} />
-      </div>
+      <FileFilm file={file} className="max-h-[75vh] w-[min(860px,85vw)] max-w-full rounded-lg" />
     );
   }
   return (
@@ -96,24 +106,3 @@ function PreviewBody({ attachment, kind, file, content, failure }: PreviewBodyPr
     </pre>
   );
 }
-
-interface MediumProps {
-  file: Blob;
-  name: string;
-}
-
-const Picture = ({ file, name }: MediumProps) => (
-  <img
-    ref={useFileSource(file)}
-    alt={name}
-    className="max-h-[75vh] max-w-[min(85vw,100%)] rounded-lg object-contain"
-  />
-);
-
-const Film = ({ file }: MediumProps) => (
-  <video
-    ref={useFileSource(file)}
-    controls
-    className="max-h-[75vh] w-[min(860px,85vw)] max-w-full rounded-lg"
-  />
-);

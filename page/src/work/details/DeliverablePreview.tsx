@@ -3,6 +3,8 @@ import type { DeliverableView } from '@tovrane/shared/work';
 import { BookOpen } from 'lucide-react';
 import { useState } from 'react';
 import { downloadBlob } from '../../files/downloadBlob';
+import { FileFilm } from '../../files/FileFilm';
+import { FilePicture } from '../../files/FilePicture';
 import { attachmentPreviewKind, type PreviewKind } from '../../files/model/attachmentPreviewKind';
 import { documentTitle } from '../../files/model/documentTitle';
 import { LazyPdfPreview } from '../../files/pdf/LazyPdfPreview';
@@ -10,7 +12,6 @@ import { PdfPreviewLoading } from '../../files/pdf/PdfPreviewLoading';
 import { DocumentReader } from '../../files/reader/DocumentReader';
 import { useAttachmentFile } from '../../files/useAttachmentFile';
 import { useFileContent } from '../../files/useFileContent';
-import { useFileSource } from '../../files/useFileSource';
 import { MarkdownText } from '../../markdown/MarkdownText';
 import { useT } from '../../text/translation';
 import { CsvTable } from './CsvTable';
@@ -62,8 +63,10 @@ function FilePreview({ attachment, kind }: { attachment: Attachment; kind: Previ
         data-selectable
         className="min-w-0 overflow-hidden rounded-xl border border-border empty:hidden"
       >
-        {file && kind === 'image' && <Picture file={file} name={attachment.filename} />}
-        {file && kind === 'video' && <Film file={file} />}
+        {file && kind === 'image' && (
+          <FilePicture file={file} name={attachment.filename} className="w-full" />
+        )}
+        {file && kind === 'video' && <FileFilm file={file} className="w-full" />}
         {file && kind === 'pdf' && (
           <div className="h-120 [--pdf-height:30rem]">
             <LazyPdfPreview
@@ -89,14 +92,6 @@ function FilePreview({ attachment, kind }: { attachment: Attachment; kind: Previ
     </div>
   );
 }
-
-const Picture = ({ file, name }: { file: Blob; name: string }) => (
-  <img ref={useFileSource(file)} alt={name} className="w-full" />
-);
-
-const Film = ({ file }: { file: Blob }) => (
-  <video ref={useFileSource(file)} controls className="w-full" />
-);
 
 interface OpenReaderProps {
   attachment: Attachment;
