@@ -115,13 +115,11 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   }, [drafts]);
 
   const attachmentIds = readyAttachmentIds(uploads);
-  const submission = submitDraft({
-    text: draft,
-    attachmentIds,
-    isBotWorking,
-    isQueueing,
-    commands: COMMANDS,
-  });
+  // "Try again" is sending what stands here: it would go out twice.
+  const isRetrying = useConversationState((state) => state.retrying);
+  const submission = isRetrying
+    ? null
+    : submitDraft({ text: draft, attachmentIds, isBotWorking, isQueueing, commands: COMMANDS });
 
   function submit() {
     if (!submission) return;

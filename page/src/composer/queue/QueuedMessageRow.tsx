@@ -77,31 +77,30 @@ export function QueuedMessageRow({
         <span data-queued-badge className="shrink-0 text-xs font-medium text-muted">
           {t('composer.queue.badge')}
         </span>
-        {isEditing ? (
-          <QueuedMessageField
-            text={text}
-            onSave={(edited) => editQueuedMessage(localId, edited)}
-            onClose={() => setEditing(false)}
-            leave={() => editButton.current!.focus()}
-          />
-        ) : (
-          text && (
-            <span dir="auto" title={text} className="min-w-0 flex-1 truncate text-sm">
-              {text}
+        <div className="flex min-w-0 flex-1 flex-col gap-0.5 text-sm">
+          {isEditing ? (
+            <QueuedMessageField
+              text={text}
+              onSave={(edited) => editQueuedMessage(localId, edited)}
+              onClose={() => setEditing(false)}
+              leave={() => editButton.current!.focus()}
+            />
+          ) : (
+            text && (
+              <span dir="auto" title={text} className="truncate">
+                {text}
+              </span>
+            )
+          )}
+          {attachmentIds.length > 0 && (
+            <span title={fileNames} className="flex items-center gap-1 text-muted">
+              <Paperclip aria-hidden size={13} className="shrink-0" />
+              <span dir="auto" className="truncate">
+                {fileNames}
+              </span>
             </span>
-          )
-        )}
-        {attachmentIds.length > 0 && (
-          <span
-            title={fileNames}
-            className={`flex min-w-0 items-center gap-1 text-sm text-muted ${text || isEditing ? 'max-w-2/5' : 'flex-1'}`}
-          >
-            <Paperclip aria-hidden size={14} className="shrink-0" />
-            <span dir="auto" className="truncate">
-              {fileNames}
-            </span>
-          </span>
-        )}
+          )}
+        </div>
         <span className="flex shrink-0 items-center">
           {isBotWorking ? (
             <Button
