@@ -1,6 +1,7 @@
 // Where the person is in the room, and every way to get somewhere else.
 import type { SandboxState } from '@tovrane/shared/enums';
 import type { DeliverableView } from '@tovrane/shared/work';
+import { dequal } from 'dequal';
 import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { SearchChoice } from '../work/model/searchChoice';
 import { ALL_PROJECTS_SCOPE, type WorkScope } from '../work/model/workScope';
@@ -93,13 +94,13 @@ export function defaultRailCollapsed(computer: SandboxState | null, welcoming: b
 }
 
 /** What changes when the person turns to something else. */
-const SPOT = [
-  'selectedId',
-  'workView',
-  'selectedTaskId',
-  'selectedGoalId',
-  'selectedDeliverable',
-] as const;
+const spotOf = (place: RoomPlace) => [
+  place.selectedId,
+  place.workView,
+  place.selectedTaskId,
+  place.selectedGoalId,
+  place.selectedDeliverable?.id,
+];
 
 const noDetail = { selectedTaskId: null, selectedGoalId: null, selectedDeliverable: null };
 
@@ -206,7 +207,7 @@ export const placeSteps = {
       : place,
   /** Opens what was asked for at a place, unless the person has gone on from there. */
   openFoundDeliverable: (place: RoomPlace, from: RoomPlace, found: DeliverableView): RoomPlace =>
-    SPOT.every((part) => place[part] === from[part]) ? openDeliverable(place, found) : place,
+    dequal(spotOf(place), spotOf(from)) ? openDeliverable(place, found) : place,
   openWorkView: (place: RoomPlace, workView: WorkView | null) => ({
     ...closeWorkDetail(place),
     tasksBotFilter: null,

@@ -1,9 +1,15 @@
 import { Button } from '@heroui/react';
 import type { DeliverableView, UpdateDeliverableBody } from '@tovrane/shared/work';
 import { Download, ExternalLink, MessageSquare, Trash2 } from 'lucide-react';
-import { useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
-import { deleteDeliverable, updateDeliverable as fileDeliverable } from '../../api/work';
+import { useLoaded } from '../../api/useLoaded';
+import {
+  deleteDeliverable,
+  getDeliverable,
+  updateDeliverable as fileDeliverable,
+} from '../../api/work';
 import { useAttachmentDownload } from '../../files/card/useAttachmentDownload';
 import { FailureLine } from '../../kit/FailureLine';
 import { isSafeLink, SafeLink } from '../../kit/SafeLink';
@@ -34,6 +40,7 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
   const { closeDeliverable, updateDeliverable, openTask } = useNavigation();
   const [problem, setProblem] = useState<string>();
   const { id } = deliverable;
+  const gone = useNews(id);
 
   async function change(send: () => Promise<void>) {
     setProblem(undefined);
@@ -49,14 +56,15 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
     });
 
   const { title, summary, sourcePath, supersededById, attachment, taskId } = deliverable;
+  const frame = {
+    label: t('work.deliverablePane.deliverable'),
+    title: t('work.deliverablePane.deliverable'),
+    closeLabel: t('work.deliverablePane.closePreview'),
+    onClose: () => closeDeliverable(id),
+  };
+  if (gone !== undefined) return <WorkDetailFrame {...frame} failure={gone} />;
   return (
-    <WorkDetailFrame
-      label={t('work.deliverablePane.deliverable')}
-      title={t('work.deliverablePane.deliverable')}
-      closeLabel={t('work.deliverablePane.closePreview')}
-      onClose={() => closeDeliverable(id)}
-      failure={problem}
-    >
+    <WorkDetailFrame {...frame} failure={problem}>
       <div className="flex flex-col gap-3 px-2">
         <div className="flex flex-col gap-1">
           <h3 data-selectable dir="auto" className="text-lg font-semibold wrap-anywhere">
@@ -100,6 +108,19 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
       </footer>
     </WorkDetailFrame>
   );
+}
+
+/** Shows what others change in the open deliverable. Gives what to say once it was deleted. */
+function useNews(id: string): string | undefined {
+  const { updateDeliverable } = useNavigation();
+  const { value: latest, failure } = useLoaded(
+    useCallback((client: ApiClient) => getDeliverable(client, id), [id]),
+    useCrewState((crew) => crew.work.deliverables),
+  );
+  useEffect(() => {
+    if (latest) updateDeliverable(latest);
+  }, [latest, updateDeliverable]);
+  return failure?.code === 'NOT_FOUND' ? workFailureText(failure) : undefined;
 }
 
 /** Who made it, when, and how large it is. */

@@ -49,8 +49,8 @@ export function EditableText({
     if (isComposingKey(event)) return;
     if (event.key === 'Escape') {
       isCancelled.current = true;
-      // The dialog around it would close.
-      event.stopPropagation();
+      // This ends the edit; the dialog around it is left to the next one.
+      if (isEdited) event.stopPropagation();
     } else if (event.key !== 'Enter' || isMultiline) return;
     event.preventDefault();
     event.currentTarget.blur();

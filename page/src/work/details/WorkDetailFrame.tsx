@@ -11,7 +11,7 @@ interface WorkDetailFrameProps {
   failure?: string | undefined;
   /** Stays in view below what scrolls. */
   footer?: ReactNode;
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 /** One task, goal or deliverable, open in the rail. */

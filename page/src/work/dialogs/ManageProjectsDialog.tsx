@@ -45,7 +45,7 @@ function ManageProjects() {
           <p className="text-muted">{t('work.projectDialogs.noProjectsYet')}</p>
         ) : (
           <FreshQuestion question={projects.length}>
-            <ul className="-mx-2 flex flex-col gap-0.5">
+            <ul className="flex flex-col gap-0.5">
               {projects.map((project) => (
                 <ProjectRow key={project.id} project={project} />
               ))}
@@ -75,7 +75,7 @@ function ProjectRow({ project }: { project: ProjectWithCounts }) {
   }
 
   return (
-    <li className="px-2">
+    <li>
       <div className="flex items-center gap-1.5">
         <ProjectDot project={project} />
         <EditableText

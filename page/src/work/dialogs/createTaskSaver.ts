@@ -9,15 +9,17 @@ import { createTask, startTask, updateTask } from '../../api/work';
 export function createTaskSaver(client: ApiClient) {
   const startKey = crypto.randomUUID();
   let madeId: string | null = null;
+  /** All that the task was ever given, each as nothing: a draft leaves out what was emptied. */
+  let emptied: Record<string, null> = {};
 
   /** Gives the task's id; null while the first copy of a repeating one lies ahead. */
   return async (draft: CreateTaskBody, isStarted: boolean): Promise<string | null> => {
     if (madeId === null || draft.repeat) {
       madeId = (await createTask(client, draft)).task?.id ?? null;
     } else {
-      const { title, brief = null, assigneeBotId = null, projectId, goalId, dueOn = null } = draft;
-      await updateTask(client, madeId, { title, brief, assigneeBotId, projectId, goalId, dueOn });
+      await updateTask(client, madeId, { ...emptied, ...draft });
     }
+    for (const field of Object.keys(draft)) emptied = { ...emptied, [field]: null };
     if (isStarted && madeId !== null) await startTask(client, madeId, startKey);
     return madeId;
   };
