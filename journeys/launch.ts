@@ -61,6 +61,8 @@ export async function launch({ signedIn, languages, env, ...options }: LaunchOpt
     /** Another launch by the person or the system. Resolves with its exit code. */
     launchAgain: (...args: string[]) => application.launchAgain(args),
     quit: () => application.quit(),
+    /** Ends the application without a word, as a fault of its own would. */
+    crash: () => application.crash(),
     /** Resolves with the exit code when the application ends by itself. */
     ended: () => application.ended,
     async restart() {

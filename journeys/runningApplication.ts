@@ -103,9 +103,13 @@ export async function startApplication({ profile, env, log, credentials }: Appli
       const [code] = await once(again, 'exit');
       return code;
     },
+    async crash(): Promise<void> {
+      child.kill('SIGKILL');
+      await ended;
+    },
     /** As the person does; whoever ends it otherwise ends it at once. */
     async quit(): Promise<void> {
-      if (child.exitCode === null) act({ type: 'quit' });
+      if (child.exitCode === null && child.signalCode === null) act({ type: 'quit' });
       await ended;
     },
   };

@@ -59,6 +59,8 @@ export interface Application {
   /** Another launch of the application handed over its arguments and ended. */
   receiveLaunch(launchArguments: readonly string[]): void;
   stop(): void;
+  /** What the end of the process has to wait for, if anything. */
+  ending(): Promise<void> | undefined;
 }
 
 export function createApplication(build: DesktopBuild): Application {
@@ -193,5 +195,6 @@ export function createApplication(build: DesktopBuild): Application {
     stop() {
       localConnectors?.stopAll();
     },
+    ending: () => localConnectors?.endAgents(),
   };
 }

@@ -16,6 +16,12 @@ try {
     app.quit();
   }
   app.on('before-quit', application.stop);
+  app.on('will-quit', (event) => {
+    const ending = application.ending();
+    if (!ending) return;
+    event.preventDefault();
+    ending.finally(() => app.quit()).catch(() => {});
+  });
   app.on('window-all-closed', () => {
     if (process.platform !== 'darwin') app.quit();
   });

@@ -33,11 +33,10 @@ export interface DesktopWorkerDeps {
   onExit?: (exitCode: number) => void;
 }
 
-/** Returns how to stop the connector without a message. */
 export function attachDesktopWorker(
   port: WorkerPort,
   { baseEnv = process.env, detectHarnesses, resolveHarness, onExit }: DesktopWorkerDeps = {},
-): () => void {
+): void {
   const confirmations = createQuestions(port, false);
   const permissions = createQuestions<PermissionDecision>(port, { outcome: 'cancelled' });
   let client: ConnectorClient | undefined;
@@ -90,6 +89,7 @@ export function attachDesktopWorker(
       baseEnv,
       resolveHarness,
       log: () => {},
+      onAgent: (processId) => port.postMessage({ type: 'agent', processId }),
       onStateChange: (report) => port.postMessage({ type: 'state', ...report, harnesses }),
       confirmTask: (request, signal) =>
         confirmations.ask(signal, (requestId) => ({ type: 'confirm_task', requestId, request })),
@@ -135,7 +135,6 @@ export function attachDesktopWorker(
         break;
     }
   });
-  return () => client?.stop();
 }
 
 export const workerVersion = (version?: string): string => version?.trim() || BUILD_VERSION;

@@ -102,6 +102,18 @@ describe('a task that cannot run is refused with its reason', () => {
   });
 });
 
+test('whatever goes wrong with a task, the connector is free for the next one', async () => {
+  await connect({
+    trustServerApprovals: false,
+    confirmTask: async () => {
+      throw new Error('no more memory');
+    },
+  });
+  const { result } = orchestrator.connectors.dispatch({});
+  expect(await result).toMatchObject({ status: 'failed', error: { message: 'no more memory' } });
+  await until('online');
+});
+
 test('a task is told from another by its own end', async () => {
   await connect();
   const first = await begin({ prompt: 'hang' });

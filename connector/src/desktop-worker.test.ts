@@ -13,16 +13,7 @@ import { installAgent } from '@tovrane/agent/installAgent';
 import { type Orchestrator, startOrchestrator } from '@tovrane/orchestrator/start';
 import type { ConnectorTaskDispatchFrame } from '@tovrane/shared/connectors';
 import { build } from '@tovrane/tools/build';
-import {
-  afterAll,
-  beforeAll,
-  beforeEach,
-  describe,
-  expect,
-  onTestFinished,
-  test,
-  vi,
-} from 'vitest';
+import { afterAll, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 
 // Several programs start in each test.
 vi.setConfig({ testTimeout: 30_000 });
@@ -159,30 +150,22 @@ test('a task that the person allows edits the folder and reports what it did', a
   await until('online');
 });
 
-describe('no agent is left behind', () => {
-  test.each<[string, (worker: ChildProcess) => void]>([
-    [
-      'when the person pauses the connector',
-      (worker) => {
-        worker.send({ type: 'stop' });
-        worker.kill();
-      },
-    ],
-    ['when the worker is ended', (worker) => worker.kill()],
-    ['when the terminal interrupts everything', (worker) => worker.kill('SIGINT')],
-    ['when the application is gone', (worker) => worker.disconnect()],
-  ])('%s', async (_case, end) => {
-    const { worker, exited, until } = await startWorker();
-    await until('online');
-    const task = dispatch({ prompt: 'ignore everything\nrun echo $$ > shell; sleep 100' });
-    const shell = await vi.waitUntil(() => numberIn(path.join(shop, 'shell')), 10_000);
-    const agent = Number(task.progress[0]?.acpSessionId?.replace('session-', ''));
-    expect([agent, shell].map(isRunning)).toEqual([true, true]);
+test.each<[string, (worker: ChildProcess) => void]>([
+  ['the person pauses the connector', (worker) => worker.send({ type: 'stop' })],
+  ['the orchestrator revokes it', () => orchestrator.connectors.closeWith(4001)],
+])('no agent is left behind when %s', async (_case, end) => {
+  const { worker, exited, until, next } = await startWorker();
+  await until('online');
+  const task = dispatch({ prompt: 'ignore everything\nrun echo $$ > shell; sleep 100' });
+  const shell = await vi.waitUntil(() => numberIn(path.join(shop, 'shell')), 10_000);
+  const agent = Number(task.progress[0]?.acpSessionId?.replace('session-', ''));
+  expect([agent, shell].map(isRunning)).toEqual([true, true]);
+  // By this the main process finds it when the worker can't end it any more.
+  expect(await next('agent')).toEqual({ type: 'agent', processId: agent });
 
-    end(worker);
-    await exited;
-    await vi.waitFor(() => expect([agent, shell].map(isRunning)).toEqual([false, false]));
-  });
+  end(worker);
+  await exited;
+  await vi.waitFor(() => expect([agent, shell].map(isRunning)).toEqual([false, false]));
 });
 
 const numberIn = (file: string) => existsSync(file) && Number(readFileSync(file, 'utf8'));

@@ -1,4 +1,4 @@
-// Starts coding agents, and sees to it that none outlives the connector.
+// Starts and ends coding agents, with everything they have started.
 import type { ChildProcess, ChildProcessWithoutNullStreams } from 'node:child_process';
 import spawn from 'cross-spawn';
 import {
@@ -6,10 +6,9 @@ import {
   findExecutableOnPath,
   searchPathOf,
 } from '@tovrane/acp-core/executables';
-import { endProcessGroup, signalGroup } from '@tovrane/acp-core/processGroup';
+import { endProcessGroup } from '@tovrane/acp-core/processGroup';
 
 const running = new Set<ChildProcess>();
-const LAST_GRACE_MS = 100;
 
 export function startHarness(
   command: string,
@@ -27,6 +26,11 @@ export function startHarness(
     detached: !isWindows,
     windowsHide: true,
   }) as ChildProcessWithoutNullStreams;
+  // Whoever has too many files open gets a child without pipes, and the reason as an event.
+  if (!child.stdout) {
+    child.on('error', () => {});
+    throw new Error('too many files are open');
+  }
   running.add(child);
   return child;
 }
@@ -38,14 +42,4 @@ export async function endHarness(child: ChildProcess): Promise<void> {
 
 export async function endHarnesses(): Promise<void> {
   await Promise.all([...running].map(endHarness));
-}
-
-/** For the very end of the process, which can't wait any more. */
-export function killHarnesses(): void {
-  let left = [...running].filter((child) => signalGroup(child, 'SIGTERM'));
-  const deadline = Date.now() + LAST_GRACE_MS;
-  while (left.length > 0 && Date.now() < deadline) {
-    left = left.filter((child) => signalGroup(child, 0));
-  }
-  for (const child of left) signalGroup(child, 'SIGKILL');
 }

@@ -43,6 +43,8 @@ export interface TaskOptions {
   ) => Promise<PermissionDecision>;
   baseEnv?: Environment;
   resolveHarness?: (id: LocalConnectorHarnessId) => HarnessCommand;
+  /** Learns the process of the agent that runs, and null when it has ended. */
+  onAgent?: (processId: number | null) => void;
   /** The command line of the "custom" harness. */
   customCommand?: string;
   /** Copies what the agent writes to its standard error to the connector's own. */
@@ -60,18 +62,32 @@ interface TaskRun {
   onProgress: (event: AcpProgressEvent) => void;
 }
 
-type Ending = Pick<ConnectorTaskResultFrame, 'status' | 'summary' | 'error'>;
+type Ending = Pick<AcpSessionOutput, 'status' | 'summary' | 'error'>;
 
+/** Never fails: without a result the connector would stay busy for good. */
 export async function runTask(
   options: TaskOptions,
   run: TaskRun,
 ): Promise<ConnectorTaskResultFrame> {
   const startedAt = performance.now();
-  const { sessionId, harness } = run.frame;
+  const { sessionId } = run.frame;
   const { reportMode } = options;
   const end = (ending: Ending) =>
     resultWithoutSession({ sessionId, reportMode, startedAt, ...ending });
+  try {
+    return await attemptTask(options, run, end);
+  } catch (failure) {
+    const error = { code: 'ACP_SESSION_FAILED', message: errorMessageOf(failure) };
+    return end({ status: 'failed', summary: '', error });
+  }
+}
 
+async function attemptTask(
+  options: TaskOptions,
+  run: TaskRun,
+  end: (ending: Ending) => ConnectorTaskResultFrame,
+): Promise<ConnectorTaskResultFrame> {
+  const { harness } = run.frame;
   const refusal = await refusalOf(options, run);
   if (refusal) return end(refusal);
 
@@ -91,10 +107,15 @@ export async function runTask(
       env: harnessEnvironment(options.baseEnv ?? process.env),
     });
   } catch (failure) {
-    const error = { code: 'ACP_SESSION_FAILED', message: launchFailureText(command, failure) };
-    return end({ status: 'failed', summary: '', error });
+    throw new Error(launchFailureText(command, failure), { cause: failure });
   }
-  return followHarness(options, run, command, child);
+  options.onAgent?.(child.pid ?? null);
+  try {
+    return await followHarness(options, run, command, child);
+  } finally {
+    await endHarness(child);
+    options.onAgent?.(null);
+  }
 }
 
 /** Makes sure that the task is the one that was approved, and that the person wants it. */
@@ -163,7 +184,11 @@ async function followHarness(
     reportMode: options.reportMode,
     clientInfo: { name: 'tovrane-connect', version: options.cliVersion },
     abortSignal: abortController.signal,
-    onProgress,
+    onProgress(event) {
+      // Told again: what was started may have been a script that started the agent in its place.
+      if (event.kind === 'started') options.onAgent?.(child.pid ?? null);
+      onProgress(event);
+    },
     onPermissionRequest: options.requestPermission,
   });
   clearTimeout(deadline);
@@ -216,21 +241,15 @@ function followStderr(
 
 /** The result of a task that never got as far as a session with the agent. */
 export function resultWithoutSession({
+  sessionId,
+  reportMode,
   startedAt,
-  error,
-  ...outcome
+  ...ending
 }: Ending &
   Pick<ConnectorTaskResultFrame, 'sessionId' | 'reportMode'> & {
     startedAt: number;
   }): ConnectorTaskResultFrame {
-  return {
-    type: 'task.result',
-    ...outcome,
-    acpSessionId: null,
-    filesChanged: [],
-    commandsRun: [],
-    steps: 0,
-    durationMs: Math.round(performance.now() - startedAt),
-    ...(error && { error }),
-  };
+  const nothingDone = { acpSessionId: null, filesChanged: [], commandsRun: [], steps: 0 };
+  const durationMs = Math.round(performance.now() - startedAt);
+  return resultFrame(sessionId, { ...nothingDone, ...ending, reportMode, durationMs }, {});
 }

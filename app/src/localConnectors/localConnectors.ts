@@ -7,6 +7,7 @@ import type { StoredSession } from '../credentials/storedSession';
 import type { ChannelOptions } from '../ipc/guardedIpc';
 import { guardedFetch, type Fetch } from '../signIn/guardedFetch';
 import type { RendererWindows } from '../windows/rendererWindows';
+import { createAgentGuard } from './agentGuard';
 import { listOwnConnectors } from './listOwnConnectors';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager } from './localConnectorManager';
@@ -24,6 +25,8 @@ interface LocalConnectorsOptions extends ChannelOptions {
 export interface LocalConnectors {
   startAutoConnect(): void;
   stopAll(): void;
+  /** Resolves once no coding agent is left; undefined when there is none. */
+  endAgents(): Promise<void> | undefined;
 }
 
 const LONGEST_WAIT_MS = 30_000;
@@ -35,11 +38,16 @@ export function registerLocalConnectors({
   ...channels
 }: LocalConnectorsOptions): LocalConnectors {
   const environment = createShellEnvironment();
+  const userDataPath = app.getPath('userData');
+  const agents = createAgentGuard({
+    forkWorker,
+    recordPath: path.join(userDataPath, 'coding-agents.json'),
+  });
   const manager = createLocalConnectorManager({
-    store: createLocalConnectorStore({ safeStorage, userDataPath: app.getPath('userData') }),
+    store: createLocalConnectorStore({ safeStorage, userDataPath }),
     workerPath: path.join(import.meta.dirname, '../connector/worker.js'),
     appVersion: app.getVersion(),
-    forkWorker,
+    forkWorker: agents.forkWorker,
     resolveEnv: environment.get,
     onStateChanged: (connectors) => windows.broadcast(LOCAL_CONNECTOR_STATE_CHANNEL, connectors),
     onPromptChanged: (prompt) => windows.broadcast(LOCAL_CONNECTOR_PROMPT_CHANNEL, prompt),
@@ -87,5 +95,6 @@ export function registerLocalConnectors({
       signedOut.abort();
       manager.stopAll();
     },
+    endAgents: agents.endAll,
   };
 }

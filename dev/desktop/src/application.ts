@@ -69,19 +69,30 @@ class Application extends emitterOf<AppEvents>() implements App {
     this.emit('before-quit', event);
     if (event.defaultPrevented) return;
     this.#quitting = true;
-    this.#end(0).catch(() => process.exit(1));
+    this.#closeWindows()
+      .then(() => this.#leave())
+      .catch(() => process.exit(1));
   }
 
+  /** Asks nobody. */
   exit(code = 0): void {
     this.#quitting = true;
-    this.#end(code).catch(() => process.exit(code));
+    this.#closeWindows()
+      .finally(() => process.exit(code))
+      .catch(() => {});
   }
 
-  async #end(code: number): Promise<void> {
+  async #closeWindows(): Promise<void> {
     await Promise.all(this.#endings.map((ending) => ending()));
-    this.emit('will-quit', cancellable({}));
+  }
+
+  #leave(): void {
+    const event = cancellable({});
+    this.emit('will-quit', event);
+    this.#quitting = !event.defaultPrevented;
+    if (event.defaultPrevented) return;
     this.emit('quit');
-    process.exit(code);
+    process.exit();
   }
 
   #usualPath(name: PathName): string {

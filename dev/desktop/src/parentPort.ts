@@ -11,7 +11,7 @@ port.on('newListener', (event) => {
   if (event !== 'message' || port.listenerCount('message') > 0) return;
   process.on('message', (data) => port.emit('message', { data, ports: [] }));
 });
-// The worker of an application that is gone has nobody to work for.
-process.on('disconnect', () => process.exit());
+// With the application its workers are gone at once: none of their code runs any more.
+process.on('disconnect', () => process.kill(process.pid, 'SIGKILL'));
 
 Object.assign(process, { parentPort: port });

@@ -23,8 +23,9 @@ class HostWorker extends emitterOf<WorkerEvents>() implements UtilityProcess {
     if (this.#child.connected) this.#child.send(message as object, () => {});
   }
 
+  /** Electron's workers have no word in their end either. */
   kill(): boolean {
-    return this.#child.kill();
+    return this.#child.kill('SIGKILL');
   }
 }
 

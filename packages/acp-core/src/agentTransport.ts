@@ -1,5 +1,5 @@
 // Carries the protocol between this process and a coding agent's.
-import type { ChildProcessWithoutNullStreams } from 'node:child_process';
+import type { ChildProcess, ChildProcessWithoutNullStreams } from 'node:child_process';
 import type { Readable, Writable } from 'node:stream';
 import { ReadableStream, WritableStream } from 'node:stream/web';
 import { endProcessGroup } from './processGroup';
@@ -47,7 +47,7 @@ function createStreamTransport(
 
 export function createChildProcessTransport(
   child: ChildProcessWithoutNullStreams,
-  end = endProcessGroup,
+  end: (child: ChildProcess) => Promise<void> = endProcessGroup,
 ): AcpTransport {
   // An agent that writes to a full pipe would stop for good.
   if (child.stderr.listenerCount('data') === 0) child.stderr.resume();

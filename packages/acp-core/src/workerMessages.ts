@@ -33,7 +33,12 @@ export type MessageFromWorker =
   | { type: 'confirm_task'; requestId: string; request: LocalTaskConfirmation }
   | { type: 'request_permission'; requestId: string; request: LocalPermissionRequest }
   /** The question needs no answer any more. */
-  | { type: 'prompt_cancelled'; requestId: string };
+  | { type: 'prompt_cancelled'; requestId: string }
+  /**
+   * The coding agent that runs now, which leads a group of processes; null once it has ended.
+   * When the worker is gone, the main process ends what is left of it.
+   */
+  | { type: 'agent'; processId: number | null };
 
 interface ConnectorStateMessage extends ConnectorStateReport {
   type: 'state';

@@ -1,0 +1,77 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { signalGroup } from '@tovrane/acp-core/processGroup';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { createAgentGuard } from './agentGuard';
+import { processMark } from './processMark';
+
+let folder: string;
+beforeEach(() => {
+  folder = mkdtempSync(path.join(tmpdir(), 'tovrane-agents-'));
+});
+afterEach(() => rmSync(folder, { recursive: true }));
+
+/** A program that ends only when it is made to. */
+async function startStubbornProgram() {
+  const program = spawn('sh', ['-c', 'trap "" TERM; echo; while :; do sleep 0.1; done'], {
+    detached: true,
+  });
+  await once(program.stdout, 'data');
+  return { processId: program.pid!, ended: once(program, 'exit') };
+}
+
+function startGuard() {
+  const workers: {
+    says(message: unknown): void;
+    exits(code: number): void;
+    received: unknown[];
+  }[] = [];
+  const guard = createAgentGuard({
+    recordPath: path.join(folder, 'agents.json'),
+    forkWorker() {
+      const worker = { says() {}, exits() {}, received: [] as unknown[] };
+      workers.push(worker);
+      return {
+        postMessage: (message) => void worker.received.push(message),
+        onMessage: (listener) => void Object.assign(worker, { says: listener }),
+        onExit: (listener) => void Object.assign(worker, { exits: listener }),
+        kill() {},
+      };
+    },
+  });
+  return { guard, workers };
+}
+
+it('lets a new worker begin when the agent of the last one has ended', async () => {
+  const { guard, workers } = startGuard();
+  guard.forkWorker('worker.js', {});
+  const agent = await startStubbornProgram();
+  workers[0]!.says({ type: 'agent', processId: agent.processId });
+  workers[0]!.exits(1);
+
+  guard.forkWorker('worker.js', {}).postMessage('start');
+  await wait(100);
+  expect(workers[1]!.received).toEqual([]);
+  await agent.ended;
+  await vi.waitFor(() => expect(workers[1]!.received).toEqual(['start']));
+  expect(existsSync(path.join(folder, 'agents.json'))).toBe(false);
+});
+
+it('ends what an earlier run has left, and no other program with the same number', async () => {
+  const [left, other] = await Promise.all([startStubbornProgram(), startStubbornProgram()]);
+  const mark = await processMark(left.processId);
+  writeFileSync(
+    path.join(folder, 'agents.json'),
+    JSON.stringify([
+      [left.processId, mark],
+      [other.processId, mark],
+    ]),
+  );
+  const { guard } = startGuard();
+  await Promise.all([left.ended, guard.endAll()]);
+  expect(signalGroup({ pid: other.processId }, 'SIGKILL')).toBe(true);
+});
