@@ -17,7 +17,7 @@ export function ToolFieldList({ fields }: { fields: readonly ToolField[] }) {
             ) : isCode ? (
               <WholeText>{value}</WholeText>
             ) : (
-              value
+              <bdi>{value}</bdi>
             )}
           </dd>
         </div>

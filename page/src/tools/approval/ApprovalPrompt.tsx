@@ -101,13 +101,11 @@ interface AskedCallProps extends Omit<ApprovalQuestion, 'question'> {
 }
 
 /** What a call would do that has no look of its own. */
-function AskedCall({ detail, detailIsCode, caption, fields, path }: AskedCallProps) {
+function AskedCall({ detail, code, caption, fields, path }: AskedCallProps) {
   const t = useT();
   return (
     <>
-      {caption && <p className="text-sm text-muted">{t(caption)}</p>}
-      {detailIsCode && <WholeText>{detail ?? ''}</WholeText>}
-      {!detailIsCode && detail !== null && (
+      {detail && (
         <p data-selectable className="tovrane-approval-detail">
           <bdi>{detail}</bdi>
           {path !== undefined && isSandboxPath(path) && (
@@ -118,6 +116,8 @@ function AskedCall({ detail, detailIsCode, caption, fields, path }: AskedCallPro
           )}
         </p>
       )}
+      {caption && <p className="text-sm text-muted">{t(caption)}</p>}
+      {code && <WholeText>{code}</WholeText>}
       <ToolFieldList fields={fields} />
     </>
   );

@@ -9,9 +9,10 @@ import { wholeInputFields } from './wholeInputFields';
 
 export interface ApprovalQuestion {
   question: string;
-  /** What exactly would be done, said, opened. */
-  detail: string | null;
-  detailIsCode: boolean;
+  /** What exactly would be said, opened, changed. */
+  detail: string | undefined;
+  /** What a program would run or read. */
+  code?: string | undefined;
   caption?: MessageKey | undefined;
   /** What else the call is given. */
   fields: ToolField[];
@@ -24,8 +25,7 @@ export function approvalQuestion(toolName: string, input: unknown): ApprovalQues
     const tool = toolName.replace(/[_-]+/g, ' ').trim();
     return {
       question: translate('tools.ask.fallback', { tool }),
-      detail: (!args && summarizeToolInput(input, Infinity)) || null,
-      detailIsCode: false,
+      detail: args ? undefined : summarizeToolInput(input, Infinity),
       fields: wholeInputFields(input, new Set()),
     };
   }
@@ -42,12 +42,7 @@ export function approvalQuestion(toolName: string, input: unknown): ApprovalQues
   };
   const { ask, caption } = wording;
   const question = typeof ask === 'string' ? translate(ask) : ask(read);
+  const detail = wording.detail?.(read);
   const code = wording.code?.(read);
-  return {
-    question,
-    detail: code ?? wording.detail?.(read) ?? null,
-    detailIsCode: code !== undefined,
-    caption,
-    fields: wholeInputFields(input, told),
-  };
+  return { question, detail, code, caption, fields: wholeInputFields(input, told) };
 }

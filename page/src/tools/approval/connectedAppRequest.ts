@@ -24,7 +24,8 @@ export function connectedAppRequest(
   const preview = connectedAppPreview(toolName, input, undefined, 'awaiting-approval');
   if (!preview) return undefined;
   const args = asPlainObject(input) ?? {};
-  const told = new Set(['is_html']);
+  // “me” is the mailbox that the person has connected.
+  const told = new Set(['is_html', args.user_id === 'me' ? 'user_id' : '']);
   const read = (names: readonly string[]) => {
     for (const name of names) {
       const value = args[name];

@@ -17,12 +17,23 @@ const LABELS: ReadonlyMap<string, MessageKey> = new Map([
   ['attachment', 'tools.source.file'],
   ['attachments', 'tools.source.file'],
   ['range', 'tools.resource.range'],
+  ['botId', 'work.tasksView.bot'],
+  ['taskId', 'work.deliverablePane.task'],
+  ['projectId', 'work.deliverablePane.project'],
+  ['goalId', 'work.deliverablePane.goal'],
+  ['name', 'bots.botFields.name'],
+  ['title', 'work.messageWorkDialogs.title'],
+  ['description', 'bots.botFields.description'],
+  ['brief', 'work.newTaskDialog.brief'],
+  ['status', 'work.taskDetailsPane.status'],
+  ['assignee', 'work.newTaskDialog.assignee'],
+  ['timezone', 'settings.timezone.label'],
+  ['params', 'skills.skillReviewBody.parameters'],
   ['cwd', 'tools.approval.localTask.folder'],
   ['verifyCommand', 'tools.approval.localTask.verify'],
 ]);
 
-const CODE_NAME =
-  /^(?:script|code|command|verifyCommand|query|sql|html|raw|payload|content|oldText|newText)$/;
+const CODE_NAME = /^(?:script|code|command|verifyCommand|query|sql|html|raw|payload|content)$/;
 
 /** All that a call is given, whole, but for what is told already: somebody answers for it. */
 export function wholeInputFields(input: unknown, told: ReadonlySet<string>): ToolField[] {

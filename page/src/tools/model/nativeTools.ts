@@ -10,6 +10,7 @@ import {
   fileName,
   ifGiven,
   named,
+  replacement,
   text,
   type QuestionWording,
 } from './questionWording';
@@ -233,6 +234,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
     question: {
       ask: ifGiven('path', 'tools.ask.saveThisFile', 'tools.ask.saveFile'),
       detail: fileName,
+      code: text('content'),
     },
     phase: 'working.preparingFiles',
     file: 'written',
@@ -243,6 +245,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
     question: {
       ask: ifGiven('path', 'tools.ask.editThisFile', 'tools.ask.editFile'),
       detail: fileName,
+      code: replacement,
     },
     phase: 'working.preparingFiles',
     file: 'edited',

@@ -4,9 +4,9 @@ import { translate } from '../../text/translation';
 
 export interface QuestionWording {
   ask: MessageKey | Ask;
-  /** What exactly would be done, said, opened. */
+  /** What exactly would be said, opened, changed. */
   detail?: (read: Read) => string | undefined;
-  /** The same, where a program reads it. */
+  /** What a program would run or read. */
   code?: (read: Read) => string | undefined;
   /** Stands above the code. */
   caption?: MessageKey;
@@ -25,6 +25,15 @@ export const fileName = (read: Read) => {
   const path = read('path');
   return path && lastPathSegment(path);
 };
+
+/** What an edit takes away, then what it puts there. */
+export const replacement = (read: Read) =>
+  [
+    [read('oldText'), '-'],
+    [read('newText'), '+'],
+  ]
+    .flatMap(([text, sign]) => text?.split('\n').map((line) => `${sign} ${line}`) ?? [])
+    .join('\n');
 
 /** Asks about the named thing when there is a name, else in general. */
 export const named =
