@@ -9,7 +9,6 @@ test('a plugin is installed, signed in to in the browser, and given to one bot',
   await dialog.getByRole('button', { name: 'Install Linear' }).click();
   const connect = dialog.getByRole('button', { name: 'Connect', exact: true });
   await connect.waitFor();
-  // The pressed button is gone, and the focus with it.
   await page.keyboard.press('Escape');
   await dialog.waitFor({ state: 'detached' });
 

@@ -85,7 +85,7 @@ export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: Custom
         <Button variant="ghost" isDisabled={isBusy} onPress={onCancel}>
           {t('settings.cancel')}
         </Button>
-        <Button type="submit" isDisabled={isBusy}>
+        <Button type="submit" isPending={isBusy}>
           {isBusy && <Spinner color="current" />}
           {t('plugins.custom.add')}
         </Button>

@@ -145,7 +145,7 @@ export function PluginAccessEditor({
         <Button variant="ghost" isDisabled={isBusy} onPress={onCancel}>
           {t('settings.cancel')}
         </Button>
-        <Button isDisabled={isBusy} onPress={() => onSave(edited)}>
+        <Button isPending={isBusy} onPress={() => onSave(edited)}>
           {isBusy && <Spinner color="current" />}
           {t(isBusy ? 'plugins.access.saving' : 'plugins.access.save')}
         </Button>

@@ -4,6 +4,7 @@ import { memo, useState, type FormEvent } from 'react';
 import { FailureLine } from '../kit/FailureLine';
 import { IconButton } from '../kit/IconButton';
 import { useHeldDialog } from '../kit/RequestDialog';
+import { usePressed, type Pressed } from '../kit/usePressed';
 import { useT } from '../text/translation';
 import type { Plugins } from './createPlugins';
 import { PluginLogo } from './PluginLogo';
@@ -17,13 +18,13 @@ import {
 
 interface PluginCardProps {
   row: PluginRow;
-  isBusy: boolean;
   /** While somebody signs in to it in the browser. */
   isAwaiting: boolean;
   problem: string | undefined;
   plugins: Plugins;
   /** Whether the person comes back from its page. */
   hasFocus: boolean;
+  onInstall(row: PluginRow): Promise<unknown>;
   onManageAccess(serverId: string): void;
 }
 
@@ -36,7 +37,8 @@ const TONES: Record<PluginStatus['tone'], string> = {
 
 export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
   const t = useT();
-  const { row, isBusy, isAwaiting, problem, plugins, hasFocus, onManageAccess } = props;
+  const { row, isAwaiting, problem, hasFocus, onInstall, onManageAccess } = props;
+  const pressed = usePressed();
   const { name, server } = row;
   const status = pluginStatusPresentation(server, t);
   // Of a sign-in that nobody waits for any more, its problem tells all.
@@ -67,8 +69,7 @@ export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
           <IconButton
             label={t('plugins.install', { name })}
             variant="secondary"
-            isDisabled={isBusy}
-            onPress={() => void plugins.install(row)}
+            {...pressed.buttonOf('install', () => onInstall(row))}
           >
             <Plus />
           </IconButton>
@@ -97,26 +98,25 @@ export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
               className="-me-3"
               autoFocus={hasFocus}
               aria-label={t('plugins.manageAccess', { name })}
-              isDisabled={isBusy}
+              isDisabled={pressed.isBusy}
               onPress={() => onManageAccess(server.id)}
             >
               {t('plugins.botAccess')}
             </Button>
           </div>
-          <ServerButtons {...props} action={status.action} />
+          <ServerButtons {...props} action={status.action} pressed={pressed} />
         </>
       )}
     </li>
   );
 });
 
-function ServerButtons({
-  row,
-  isBusy,
-  isAwaiting,
-  plugins,
-  action,
-}: PluginCardProps & { action: PluginStatus['action'] }) {
+interface ServerButtonsProps extends PluginCardProps {
+  action: PluginStatus['action'];
+  pressed: Pressed;
+}
+
+function ServerButtons({ row, isAwaiting, plugins, action, pressed }: ServerButtonsProps) {
   const t = useT();
   const [isTokenAsked, setTokenAsked] = useState(false);
 
@@ -124,17 +124,17 @@ function ServerButtons({
     return (
       <TokenForm
         name={row.name}
-        isBusy={isBusy}
-        onSave={(token) => void plugins.setToken(row, token)}
+        pressed={pressed}
+        onSave={(token) => plugins.setToken(row, token)}
         onClose={() => setTokenAsked(false)}
       />
     );
   }
 
-  function act() {
+  async function act() {
     if (action === 'set-token') setTokenAsked(true);
-    else if (action === 'retry') void plugins.retry(row);
-    else void plugins.connect(row);
+    else if (action === 'retry') await plugins.retry(row);
+    else await plugins.connect(row);
   }
   return (
     <div className="flex flex-wrap justify-end gap-2">
@@ -142,8 +142,7 @@ function ServerButtons({
         <Button
           variant="secondary"
           size="sm"
-          isDisabled={isBusy || (isAwaiting && action !== 'restart')}
-          onPress={act}
+          {...pressed.buttonOf('act', act, !isAwaiting || action === 'restart')}
         >
           {t(PLUGIN_ACTION_LABELS[action])}
         </Button>
@@ -151,8 +150,7 @@ function ServerButtons({
       <Button
         variant="danger-soft"
         size="sm"
-        isDisabled={isBusy}
-        onPress={() => void plugins.uninstall(row)}
+        {...pressed.buttonOf('remove', () => plugins.uninstall(row))}
       >
         {t('plugins.remove')}
       </Button>
@@ -162,22 +160,22 @@ function ServerButtons({
 
 interface TokenFormProps {
   name: string;
-  isBusy: boolean;
-  onSave(token: string): void;
+  pressed: Pressed;
+  /** Gives whether it worked. */
+  onSave(token: string): Promise<boolean>;
   onClose(): void;
 }
 
-function TokenForm({ name, isBusy, onSave, onClose }: TokenFormProps) {
+function TokenForm({ name, pressed, onSave, onClose }: TokenFormProps) {
   const t = useT();
   useHeldDialog();
   const [typed, setTyped] = useState('');
   const token = typed.trim();
 
-  function save(event: FormEvent) {
+  async function save(event: FormEvent) {
     event.preventDefault();
-    if (isBusy || !token) return;
-    onSave(token);
-    onClose();
+    if (pressed.isBusy || !token) return;
+    if (await pressed.press('token', () => onSave(token))) onClose();
   }
   return (
     <form noValidate onSubmit={save} className="flex flex-col gap-2">
@@ -189,7 +187,12 @@ function TokenForm({ name, isBusy, onSave, onClose }: TokenFormProps) {
         <Button variant="ghost" size="sm" onPress={onClose}>
           {t('settings.cancel')}
         </Button>
-        <Button type="submit" variant="secondary" size="sm" isDisabled={isBusy || !token}>
+        <Button
+          type="submit"
+          variant="secondary"
+          size="sm"
+          {...pressed.stateOf('token', token !== '')}
+        >
           {t('plugins.saveToken')}
         </Button>
       </div>

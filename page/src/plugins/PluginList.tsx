@@ -31,17 +31,19 @@ interface PluginListProps {
   /** The key of the page that the person returned from: the focus goes on where they left. */
   cameFrom: string | null;
   onAddServer(): void;
+  onInstall(row: PluginRow): Promise<unknown>;
   onManageAccess(serverId: string): void;
 }
 
 export function PluginList({
   rows,
-  state: { busy, problems, awaiting },
+  state: { problems, awaiting },
   plugins,
   search,
   onSearchChange,
   cameFrom,
   onAddServer,
+  onInstall,
   onManageAccess,
 }: PluginListProps) {
   const t = useT();
@@ -58,11 +60,11 @@ export function PluginList({
       <PluginCard
         key={row.key}
         row={row}
-        isBusy={busy.has(row.key)}
         isAwaiting={row.server !== null && awaiting.has(row.server.id)}
         problem={problems.get(row.key)}
         plugins={plugins}
         hasFocus={cameFrom === row.key}
+        onInstall={onInstall}
         onManageAccess={onManageAccess}
       />
     ));

@@ -1,4 +1,5 @@
 import { Modal } from '@heroui/react';
+import { keepFocus } from '../kit/keepFocus';
 import { RequestDialog } from '../kit/RequestDialog';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
@@ -28,7 +29,7 @@ function PluginsInside() {
         <Modal.Heading>{t('plugins.title')}</Modal.Heading>
         <p className="text-sm text-pretty text-muted">{t('plugins.summary')}</p>
       </Modal.Header>
-      <Modal.Body className="scrollbar">
+      <Modal.Body ref={keepFocus} className="scrollbar outline-none">
         <PluginsPanel botId={selectedId} />
       </Modal.Body>
     </Modal.Dialog>

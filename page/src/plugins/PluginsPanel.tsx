@@ -12,6 +12,7 @@ import { loadPlugins } from './loadPlugins';
 import { PluginAccessEditor } from './PluginAccessEditor';
 import { pluginActions } from './pluginActions';
 import { PluginList, type PluginSearch } from './PluginList';
+import type { PluginRow } from './pluginRows';
 
 type Page =
   /** The way back leads to what was pressed: a row's key, or the form's. */
@@ -40,6 +41,14 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
   const [search, setSearch] = useState<PluginSearch>({ query: '', category: null });
   const [page, setPage] = useState<Page>({ kind: 'list', cameFrom: null });
   const manageAccess = useCallback((serverId: string) => setPage({ kind: 'access', serverId }), []);
+  const install = useCallback(
+    (row: PluginRow) => {
+      // Its card goes to another place, and the focus along.
+      setPage({ kind: 'list', cameFrom: row.key });
+      return plugins.install(row);
+    },
+    [plugins],
+  );
   const backFrom = (cameFrom: string) => setPage({ kind: 'list', cameFrom });
 
   if (state.view === 'loading') return <LoadingCards />;
@@ -101,6 +110,7 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
         plugins.forgetProblem(ADD_CUSTOM_KEY);
         setPage({ kind: 'adding' });
       }}
+      onInstall={install}
       onManageAccess={manageAccess}
     />
   );
