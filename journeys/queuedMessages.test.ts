@@ -65,3 +65,36 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await queue.waitFor({ state: 'detached' });
   expect(sent()).toEqual(['Where is the invoice?', 'Thank you!', 'Good night', '']);
 });
+
+test('nothing is sent after an answer whose connection was lost until all of it is there', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const transcript = page.locator('[data-transcript-content]');
+  const lost = page.getByText('Lost the connection to this reply.');
+  let goOn = () => {};
+  const isWaiting = new Promise<void>((resolve) => {
+    goOn = resolve;
+  });
+  orchestrator.chat.next('bot-ada', async (stage) => {
+    await stage.say('The first half.');
+    await isWaiting;
+    await stage.say('The second half.');
+  });
+
+  await page.getByText('Ada', { exact: true }).first().click();
+  const field = page.getByRole('textbox', { name: 'Message Ada' });
+  await field.fill('Tell me');
+  await field.press('Enter');
+  await transcript.getByText('The first half.').waitFor();
+  await field.fill('Thank you');
+  await field.press('Enter');
+  while (!(await lost.isVisible())) {
+    orchestrator.chat.breakStreams();
+    await page.waitForTimeout(100);
+  }
+  goOn();
+  await transcript.getByText('Thank you').waitFor();
+  const said = await transcript.innerText();
+  expect(said.indexOf('The second half.')).toBeGreaterThan(said.indexOf('The first half.'));
+  expect(said.indexOf('Thank you')).toBeGreaterThan(said.indexOf('The second half.'));
+  expect(await lost.isVisible()).toBe(false);
+});

@@ -4,12 +4,12 @@ import { useCrew, useCrewState } from '../live/CrewContext';
 import { createStore, type WritableStore } from '../store/store';
 import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
 import { createMessageSender, type MessageSender } from './createMessageSender';
-import { findWindowStorage } from './windowRecord';
 import type { ChatThread } from './thread/createChatThread';
 import {
   createTranscriptPreviews,
   type TranscriptPreviews,
 } from './thread/createTranscriptPreviews';
+import { findWindowStorage } from './windowRecord';
 
 interface Chat {
   sender: MessageSender;

@@ -9,8 +9,8 @@ import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
 import type { MessageSender } from './createMessageSender';
 import { createChatSession } from './session/createChatSession';
-import { findWindowStorage } from './windowRecord';
 import { createChatThread, type ChatThread } from './thread/createChatThread';
+import { findWindowStorage } from './windowRecord';
 
 interface OpenedConversation {
   botId: string;
@@ -59,8 +59,16 @@ function OpenThread({
   );
   const giveUpFocus = useEffectEvent(onFocusUnreachable);
   useEffect(
-    () => thread.open({ onStale: reopen, onFocusUnreachable: () => giveUpFocus() }),
-    [thread, reopen],
+    () =>
+      thread.open({
+        onStale: reopen,
+        onFocusUnreachable: () => giveUpFocus(),
+        onArrived(message) {
+          const wasQueued = sender.noteArrived(botId, message);
+          if (!wasQueued) drafts.sentAgain(botId);
+        },
+      }),
+    [thread, reopen, sender, drafts, botId],
   );
   useEffect(() => sender.connect(thread), [sender, thread]);
   const isConnected = connection.status === 'connected';
@@ -128,9 +136,7 @@ function conversationOperations(
     stageFiles: files.stageFiles,
     removePending: files.removePending,
     retryPending: files.retryPending,
-    retry: async () => {
-      if (await sender.retry()) drafts.sentAgain(botId);
-    },
+    retry: () => void thread.retry(),
     queueMessage: (...message) => sender.queueMessage(botId, ...message),
     holdQueue: () => sender.holdQueue(botId),
     editQueuedMessage: (...edit) => sender.editQueuedMessage(botId, ...edit),

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { applyComposerSeed, createComposerDrafts } from './composerDrafts';
 
 test.each([
@@ -8,6 +8,16 @@ test.each([
   ['Hello ', { text: '' }, 'Hello '],
 ])('%j seeded with %j reads %j', (draft, seed, expected) => {
   expect(applyComposerSeed(draft, seed)).toBe(expected);
+});
+
+test('a text that came back counts as changed as soon as it says something else', () => {
+  const onRewritten = vi.fn<(botId: string) => void>();
+  const drafts = createComposerDrafts(onRewritten);
+  drafts.giveBack('ada', 'Pay 100', null);
+  drafts.write('ada', 'Pay 100\n\nThanks');
+  expect(onRewritten).not.toHaveBeenCalled();
+  drafts.write('ada', 'Pay 1000\n\nThanks');
+  expect(onRewritten).toHaveBeenCalledExactlyOnceWith('ada');
 });
 
 test('what could not be sent comes back to its own bot, and goes when it is sent after all', () => {

@@ -49,7 +49,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
   const rest = () => until(() => expect(now()).toMatchObject({ generating: false, approvals: [] }));
   const stops = [
     crew.start(),
-    thread.open({ onStale: () => {}, onFocusUnreachable: () => {} }),
+    thread.open({ onStale: () => {}, onFocusUnreachable: () => {}, onArrived: () => {} }),
     sender.connect(thread),
   ];
   try {

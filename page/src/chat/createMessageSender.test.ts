@@ -31,7 +31,6 @@ function fakeThread(botId = 'ada') {
       if (result.kind === 'sent') work(`run of ${text}`);
       return result;
     },
-    retry: async () => null,
   };
   return {
     thread,
@@ -108,6 +107,7 @@ test('a message that fails waits until the person changes the queue', async () =
   expect([texts(), waiting()]).toEqual([['one'], ['one']]);
 
   const [message] = sender.queuedFor('ada');
+  expect(message?.hasFailed).toBe(true);
   sender.editQueuedMessage('ada', message!.localId, 'better');
   await settle();
   expect([texts(), waiting()]).toEqual([['one', 'better'], []]);
@@ -143,19 +143,16 @@ test('what was meant for one bot never reaches another', async () => {
   ]);
 });
 
-test('a message that a retry has sent is queued no more', async () => {
+test('a message that failed and is there after all is queued no more', async () => {
   const { sender, queue, waiting } = createSender();
   const { thread, results, work } = fakeThread();
   results.push(FAILED);
   sender.connect(thread);
   queue('one', 'two');
   await settle();
+  work('one, whose answer was lost');
   const { messageId } = sender.queuedFor('ada')[0]!;
-  thread.retry = async () => {
-    work('retried');
-    return { messageId, attachmentIds: [] };
-  };
-  await sender.retry();
+  expect(sender.noteArrived('ada', { messageId, attachmentIds: [] })).toBe(true);
   expect(waiting()).toEqual(['two']);
 });
 

@@ -8,14 +8,15 @@ import {
   loadQueuedMessages,
   moveMessage,
   newQueuedId,
-  withoutAttempts,
   saveQueuedMessages,
+  withoutAttempts,
 } from './queuedMessages';
-import type { WindowStorage } from './windowRecord';
+import type { ArrivedMessage } from './session/chatSession';
 import type { ChatThread, SendResult } from './thread/createChatThread';
+import type { WindowStorage } from './windowRecord';
 
 /** What the sender needs of the open conversation. */
-export type SendingThread = Pick<ChatThread, 'botId' | 'state' | 'send' | 'retry'>;
+export type SendingThread = Pick<ChatThread, 'botId' | 'state' | 'send'>;
 
 export type MessageSender = ReturnType<typeof createMessageSender>;
 
@@ -197,17 +198,13 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
       setQueue(botId, changeMessage(botId, localId, changes));
     },
 
-    /** Tells whether a message has gone out that was not in the queue. */
-    async retry(): Promise<boolean> {
-      const openThread = thread;
-      const sent = await openThread?.retry();
-      if (!openThread || !sent) return false;
-      const { botId } = openThread;
-      filesFor(botId).claimPending(sent.attachmentIds);
-      const others = queuedFor(botId).filter(({ messageId }) => messageId !== sent.messageId);
+    /** Takes a message that had failed out of what waits. Tells whether it stood in the queue. */
+    noteArrived(botId: string, { messageId, attachmentIds }: ArrivedMessage): boolean {
+      filesFor(botId).claimPending(attachmentIds);
+      const others = queuedFor(botId).filter((message) => message.messageId !== messageId);
       const wasQueued = others.length < queuedFor(botId).length;
       if (wasQueued) changeQueue(botId, others);
-      return !wasQueued;
+      return wasQueued;
     },
 
     /** From now on messages go to this conversation, until the function that it gives is called. */

@@ -15,8 +15,7 @@ export interface ChatSession {
   stop(): void;
   /** Gives the message's id, or fails; the snapshot has the failure then. */
   sendMessage(text: string, options?: SendMessageOptions): Promise<string>;
-  /** Gives the message that went out this time, if it was about one. */
-  retry(): Promise<SentAgain | null>;
+  retry(): Promise<void>;
   /** The person has changed what a retry would send: it is theirs to send now. */
   withdraw(what: 'message' | 'answers'): void;
   /** Others may have written unheard: reads the history again, after what is under way. */
@@ -38,7 +37,8 @@ export interface SendMessageOptions {
   isQuiet?: boolean;
 }
 
-export interface SentAgain {
+/** A message that had failed is there after all. */
+export interface ArrivedMessage {
   messageId: string;
   attachmentIds: readonly string[];
 }

@@ -1,4 +1,5 @@
 import type { Message } from '@ag-ui/core';
+import { dequal } from 'dequal';
 import type { CodingTaskProgress } from '../../messages/codingTaskProgress';
 import { DEFAULT_MESSAGE_METADATA } from '../../messages/messageMetadata';
 import type { RowAttachment } from '../../messages/transcriptRow';
@@ -10,11 +11,11 @@ import type { WindowStorage } from '../windowRecord';
 import { ChatHttpError, TargetRunChangedError } from './chatErrors';
 import { chatFailure, NON_RETRYABLE_CHAT_CODES, runErrorFailure } from './chatFailure';
 import type {
+  ArrivedMessage,
   ChatSession,
   ChatSessionSnapshot,
   RunAnnouncer,
   SendMessageOptions,
-  SentAgain,
 } from './chatSession';
 import { createChatWire, type RunPost } from './chatWire';
 import { createInterruptAnswers, type RunAnswers } from './createInterruptAnswers';
@@ -32,12 +33,14 @@ interface Trouble {
   failure: ChatFailure;
   /** Null when trying again would change nothing. */
   remedy: Remedy | null;
+  /** The person is changing what it would send. */
+  isWithdrawn?: boolean;
 }
 
 type Remedy =
   | { kind: 'read the history' }
   | { kind: 'ask the bot' }
-  | { kind: 'send the message'; text: string; options: SendMessageOptions }
+  | { kind: 'send the message'; text: string; options: SendMessageOptions & { messageId: string } }
   | { kind: 'send the answers'; answers: RunAnswers };
 
 interface ChatSessionOptions {
@@ -46,13 +49,23 @@ interface ChatSessionOptions {
   runs: RunAnnouncer;
   /** The first page of the history has arrived, or failed to. */
   onHydrated?(): void;
+  /** A retry has sent it, or only the answer to it was lost. */
+  onArrived?(message: ArrivedMessage): void;
   storage?: WindowStorage | null;
   fetchFn?: typeof fetch;
 }
 
 /** One thread with a bot, as the chat endpoint has it and as its runs change it. */
 export function createChatSession(options: ChatSessionOptions): ChatSession {
-  const { endpoint, threadId, runs, onHydrated, storage = null, fetchFn = fetch } = options;
+  const {
+    endpoint,
+    threadId,
+    runs,
+    onHydrated,
+    onArrived,
+    storage = null,
+    fetchFn = fetch,
+  } = options;
   const wire = createChatWire(endpoint, threadId, fetchFn);
   const queue = createRunQueue({
     read,
@@ -106,7 +119,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         isAnswering,
         hasOlderMessages: cursor !== null,
         error: trouble?.failure ?? null,
-        canRetry: Boolean(trouble?.remedy),
+        canRetry: trouble !== null && trouble.remedy !== null && !trouble.isWithdrawn,
         retrying,
         codingProgress,
       },
@@ -181,6 +194,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     );
     if (!messages.replace(history.messages, history.meanwhile)) cursor = page.cursor;
     isComplete = true;
+    noteArrival();
     answers.pause(history.paused);
     if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
     if (history.runToRead !== null) queue.follow(history.runToRead);
@@ -239,8 +253,6 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
           },
           onRunFinishedEvent(end) {
             hasEnded = true;
-            // Another pause may use the ids of this one's questions again.
-            answers.forget();
             answers.pause(end.outcome === 'interrupt' ? { runId, pending: end.interrupts } : null);
           },
           onRunErrorEvent({ event }) {
@@ -302,9 +314,27 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     if (trouble?.remedy?.kind !== 'read the history') trouble = null;
   }
 
+  /** The message that failed has come to light. */
+  function noteArrival() {
+    const remedy = trouble?.remedy;
+    if (remedy?.kind !== 'send the message' || !messages.has(remedy.options.messageId)) return;
+    trouble = null;
+    onArrived?.(arrivedMessage(remedy.options));
+  }
+
+  /** What failed may have arrived: the same words again are the same message, and can't double it. */
+  function idOfSame(text: string, body: SendMessageOptions['body']): string | undefined {
+    const remedy = trouble?.remedy;
+    return remedy?.kind === 'send the message' &&
+      remedy.text === text &&
+      dequal(remedy.options.body, body)
+      ? remedy.options.messageId
+      : undefined;
+  }
+
   function sendMessage(text: string, options: SendMessageOptions = {}): Promise<string> {
-    const { messageId = crypto.randomUUID(), attachments = [], body } = options;
-    const { quietConflict, isQuiet } = options;
+    const { attachments = [], body, quietConflict, isQuiet } = options;
+    const messageId = options.messageId ?? idOfSame(text, body) ?? crypto.randomUUID();
     const isToldElsewhere = quietConflict || isQuiet;
     const message: Message = { id: messageId, role: 'user', content: text };
     messages.send(attachments.length > 0 ? withAttachments(message, attachments) : message);
@@ -319,6 +349,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         if (isToldElsewhere) beginAnew();
         return messageId;
       } catch (cause) {
+        if (messages.has(messageId)) return messageId;
         messages.withdraw(messageId);
         if (!(cause instanceof ChatHttpError) || lifetime.signal.aborted) throw cause;
         const { failure, activeRunId } = cause;
@@ -356,19 +387,19 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   function withdraw(what: 'message' | 'answers') {
     if (trouble?.remedy?.kind !== `send the ${what}`) return;
-    trouble = { ...trouble, remedy: null };
+    trouble = { ...trouble, isWithdrawn: true };
     changed();
   }
 
   async function retry() {
-    const remedy = trouble?.remedy;
-    if (!remedy || retrying || posts > 0 || lifetime.signal.aborted) return null;
+    const { remedy, isWithdrawn } = trouble ?? {};
+    if (!remedy || isWithdrawn || retrying || posts > 0 || lifetime.signal.aborted) return;
     retrying = true;
     changed();
     try {
-      return await apply(remedy);
+      await apply(remedy);
     } catch {
-      return null;
+      // It is in the snapshot.
     } finally {
       retrying = false;
       changed();
@@ -376,22 +407,21 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     }
   }
 
-  async function apply(remedy: Remedy): Promise<SentAgain | null> {
+  async function apply(remedy: Remedy): Promise<void> {
     switch (remedy.kind) {
       case 'send the message':
-        return {
-          messageId: await sendMessage(remedy.text, remedy.options),
-          attachmentIds: remedy.options.body?.attachmentIds ?? [],
-        };
+        await sendMessage(remedy.text, remedy.options);
+        onArrived?.(arrivedMessage(remedy.options));
+        break;
       case 'send the answers':
         await sendAnswers(remedy.answers);
-        return null;
+        break;
       case 'read the history':
         await reload();
-        return null;
+        break;
       case 'ask the bot':
         await sendMessage(translate('chat.retryPrompt'));
-        return null;
+        break;
     }
   }
 
@@ -431,10 +461,16 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     loadOlderMessages,
     appendStored(message) {
       messages.store(message);
+      noteArrival();
       changed();
     },
   };
 }
+
+const arrivedMessage = ({ messageId, body }: { messageId: string } & SendMessageOptions) => ({
+  messageId,
+  attachmentIds: body?.attachmentIds ?? [],
+});
 
 /** Nothing, for what would only fail again. */
 const onlyFor = ({ code }: ChatFailure, remedy: Remedy): Remedy | null =>

@@ -52,6 +52,11 @@ export function createSessionMessages(isReading: () => boolean) {
       older = [...page.filter(({ id }) => !isListed(id)), ...older];
     },
     send: (message: Message) => putBelow(message, false),
+    /** Whether the orchestrator has it, for all that is known. */
+    has: (id: string) =>
+      isListed(id) ||
+      held.some((message) => message.id === id) ||
+      sent.some(({ message, isAccepted }) => isAccepted && message.id === id),
     accept(id: string) {
       sent = sent.map((row) => (row.message.id === id ? { ...row, isAccepted: true } : row));
       if (!isReading()) list.join();
@@ -60,7 +65,8 @@ export function createSessionMessages(isReading: () => boolean) {
       sent = sent.filter(({ message }) => message.id !== id);
     },
     store(message: Message) {
-      if (isReading()) held.push(message);
+      if (sent.some((row) => row.message.id === message.id)) list.accept(message.id);
+      else if (isReading()) held.push(message);
       else append(message);
     },
     /** Lists what has waited for the end of a run. */

@@ -1,5 +1,6 @@
+import type { Message } from '@ag-ui/core';
 import { expect, test } from 'vitest';
-import { openHistory } from './openHistory';
+import { belowAnswers, openHistory } from './openHistory';
 
 const asked = { id: 'a', reason: 'tool_call' };
 const stored = (id: string, runId?: string) => ({
@@ -25,4 +26,21 @@ test.each([
   expect(history.messages.map(({ id }) => id)).toEqual(shown);
   expect(history.runToRead).toBe(runToRead);
   expect(history.paused).toEqual(shown.length === 2 ? interrupts : null);
+});
+
+/** "user" is what the person wrote, a letter with a number a bot's words in that run, the rest others'. */
+test.each([
+  ['user pax a1', 'user a1 pax'],
+  ['user a1 pax a2 user b1', 'user a1 a2 pax user b1'],
+  ['user a1 pax b1', 'user a1 pax b1'],
+  ['pax a1', 'pax a1'],
+  ['user user a1', 'user user a1'],
+])('%j is read as %j', (stored, read) => {
+  const messages = stored.split(' ').map((id) => ({
+    id,
+    role: id === 'user' ? ('user' as const) : ('assistant' as const),
+    metadata: /\d/.test(id) ? { tanstack: { run: { id: id[0] } } } : {},
+  })) as Message[];
+  const ordered = belowAnswers(messages);
+  expect(ordered.map(({ id }) => id).join(' ')).toBe(read);
 });

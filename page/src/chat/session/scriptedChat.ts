@@ -1,3 +1,4 @@
+import type { ArrivedMessage } from './chatSession';
 import { createChatSession } from './createChatSession';
 import { createRunAnnouncer } from './createRunAnnouncer';
 
@@ -52,6 +53,7 @@ export function scriptedChat(history: object = {}) {
   const pages: Answer[] = [];
   const posts: Answer[] = [];
   const rejoins: Answer[] = [];
+  const arrived: ArrivedMessage[] = [];
   const runs = createRunAnnouncer();
   const page = () => Response.json({ messages: [], activeRun: null, interrupts: null, ...history });
 
@@ -59,6 +61,7 @@ export function scriptedChat(history: object = {}) {
     endpoint: { url: 'https://tovrane.test/chat', headers: { Authorization: 'Bearer t' } },
     threadId: 'thread',
     runs,
+    onArrived: (message) => arrived.push(message),
     async fetchFn(url, init) {
       const request = new Request(url, init);
       const query = Object.fromEntries(new URL(request.url).searchParams);
@@ -76,6 +79,7 @@ export function scriptedChat(history: object = {}) {
     pages,
     posts,
     rejoins,
+    arrived,
     now() {
       const { facts, ...snapshot } = session.getSnapshot();
       return { ...snapshot, ...facts };

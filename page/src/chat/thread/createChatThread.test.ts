@@ -20,6 +20,7 @@ function openThread({
   previews?: ReturnType<typeof createTranscriptPreviews>;
 } & FakeChanges = {}) {
   const fake = fakeChatSession(history);
+  const cancel = vi.fn<(botId: string) => void>();
   let send = (_frame: ServerFrame) => {};
   const thread = createChatThread({
     botId: 'ada',
@@ -30,13 +31,18 @@ function openThread({
       send = listener;
       return () => {};
     },
-    cancel: () => {},
+    cancel,
   });
-  const watcher = { onStale: vi.fn<() => void>(), onFocusUnreachable: vi.fn<() => void>() };
+  const watcher = {
+    onStale: vi.fn<() => void>(),
+    onFocusUnreachable: vi.fn<() => void>(),
+    onArrived: () => {},
+  };
   thread.open(watcher);
   return {
     ...fake,
     thread,
+    cancel,
     watcher,
     hydrate: () => fake.hydrate(hydrated),
     receive: (type: string, payload: object) => send({ type, payload } as ServerFrame),
@@ -270,4 +276,17 @@ test('nothing more is sent until a stopped bot has come to rest, or for five sec
   expect(canSend()).toBe(false);
   vi.advanceTimersByTime(1);
   expect(canSend()).toBe(true);
+});
+
+test('a bot that is stopped before it has the message is stopped when it has', () => {
+  const { hydrate, thread, change, cancel } = openThread();
+  hydrate();
+  change({ isPosting: true });
+  thread.stop();
+  change({ isPosting: true });
+  expect(cancel).toHaveBeenCalledTimes(1);
+  change({ isPosting: false, activeRunId: 'begun' });
+  expect(cancel).toHaveBeenCalledTimes(2);
+  change({ activeRunId: 'next' });
+  expect(cancel).toHaveBeenCalledTimes(2);
 });

@@ -10,7 +10,7 @@ import { createStore } from '../../store/store';
 import { onLocaleChange, translate } from '../../text/translation';
 import type { ChatFailure, ChatThreadState, Conversation } from '../conversationState';
 import { ChatHttpError, TargetRunChangedError } from '../session/chatErrors';
-import type { ChatSession, RunAnnouncer } from '../session/chatSession';
+import type { ArrivedMessage, ChatSession, RunAnnouncer } from '../session/chatSession';
 import { createRunAnnouncer } from '../session/createRunAnnouncer';
 import { createApprovals } from './createApprovals';
 import { createFocusSearch, NO_FOCUS, type ConversationFocus } from './createFocusSearch';
@@ -22,7 +22,11 @@ interface ChatThreadOptions {
   botId: string;
   place: PreviewPlace;
   previews: TranscriptPreviews;
-  createSession(options: { runs: RunAnnouncer; onHydrated: () => void }): ChatSession;
+  createSession(options: {
+    runs: RunAnnouncer;
+    onHydrated: () => void;
+    onArrived: (message: ArrivedMessage) => void;
+  }): ChatSession;
   onFrames(botId: string, listener: (frame: ServerFrame) => void): () => void;
   /** Asks the orchestrator to stop the bot. */
   cancel(botId: string): void;
@@ -34,6 +38,8 @@ interface ThreadWatcher {
   onStale(): void;
   /** What was looked for isn't in the history, or too far back. */
   onFocusUnreachable(): void;
+  /** What had failed to go out, and still waits to, is there after all. */
+  onArrived(message: ArrivedMessage): void;
 }
 
 /** A message on its way out, with an id of its own when it may be sent again. */
@@ -84,6 +90,7 @@ export function createChatThread(options: ChatThreadOptions) {
       isSettled = true;
       update();
     },
+    onArrived: (message) => watcher?.onArrived(message),
   });
   const currentMessages = () => changes.apply(session.getSnapshot().messages);
   const state = createStore<ChatThreadState>({
@@ -157,7 +164,6 @@ export function createChatThread(options: ChatThreadOptions) {
   function appendStoredRow(message: MessageWithAttachments): void {
     if (storedIds.has(message.id)) return;
     storedIds.add(message.id);
-    if (currentMessages().some(({ id }) => id === message.id)) return;
     session.appendStored(storedMessage(message));
     update();
   }

@@ -51,12 +51,14 @@ export function fakeChatSession(history: Message[] = []) {
       change({ generating: true, activeRunId: `run of ${content}` });
       return messageId;
     },
-    retry: async () => null,
+    retry: async () => {},
     withdraw: () => {},
     catchUp: () => {},
     settle: () => {},
     loadOlderMessages: async () => {},
-    appendStored: (message) => append(message),
+    appendStored(message) {
+      if (snapshot.get().messages.every(({ id }) => id !== message.id)) append(message);
+    },
   };
 
   return {
