@@ -4,6 +4,10 @@
 export const SANDBOX_PATH =
   /(?<=^|[\s([{"':,;=`])\/home\/bot(?![\w-])(?:(?=\/[^\s"'<>`()[\]{}])[^\s"'<>`()[\]{}]*[^\s"'<>`()[\]{}.,:;!?])?/g;
 
+/** Whether a path leads into the bot's home, and not out of it again. */
+export const isSandboxPath = (path: string): boolean =>
+  /^\/home\/bot(?:\/|$)/.test(path.trim()) && !/\/\.\.(?:\/|$)/.test(path.trim());
+
 const ROOT = /^\/home\/bot(?:\/shared|\/(?:agents|groups)(?:\/[^/]+)?)?$/;
 const RECORD_ID = /^c[a-z0-9]{18,}$/i;
 

@@ -5,10 +5,11 @@ import { FailureLine } from '../../kit/FailureLine';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { WholeText } from '../../kit/WholeText';
 import type { ShownToolStatus } from '../../messages/partRenderers';
+import { isSandboxPath } from '../../messages/sandboxPaths';
 import { useT } from '../../text/translation';
 import { InternalPathHint } from '../InternalPathHint';
 import { describeTool } from '../model/describeTool';
-import { inputPath, isSandboxPath } from '../model/toolFields';
+import { inputPath } from '../model/toolFields';
 import { ResourcePreview } from '../preview/ResourcePreview';
 import { ToolCard } from '../ToolCard';
 import { ToolFieldList } from '../ToolFieldList';
@@ -117,7 +118,7 @@ function AskedCall({ detail, code, caption, fields, path }: AskedCallProps) {
         </p>
       )}
       {caption && <p className="text-sm text-muted">{t(caption)}</p>}
-      {code && <WholeText>{code}</WholeText>}
+      {code && <WholeText data-approval-script={caption && ''}>{code}</WholeText>}
       <ToolFieldList fields={fields} />
     </>
   );

@@ -24,6 +24,13 @@ test.each([
     'Can I edit this file?',
     '- One\n+ Two\n+ Three',
   ],
+  ['fs_write', { path: '/etc/passwd' }, 'Can I save this file?', '/etc/passwd'],
+  [
+    'fs_write',
+    { path: '/home/bot/../../etc/passwd' },
+    'Can I save this file?',
+    '/home/bot/../../etc/passwd',
+  ],
   ['fs_write', {}, 'Can I save a file on my computer?', null],
   [
     'browser_navigate',

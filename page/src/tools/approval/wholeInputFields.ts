@@ -33,7 +33,8 @@ const LABELS: ReadonlyMap<string, MessageKey> = new Map([
   ['verifyCommand', 'tools.approval.localTask.verify'],
 ]);
 
-const CODE_NAME = /^(?:script|code|command|verifyCommand|query|sql|html|raw|payload|content)$/;
+const CODE_NAME =
+  /^(?:base64|script|code|command|verifyCommand|query|sql|html|raw|payload|content)$/;
 
 /** All that a call is given, whole, but for what is told already: somebody answers for it. */
 export function wholeInputFields(input: unknown, told: ReadonlySet<string>): ToolField[] {

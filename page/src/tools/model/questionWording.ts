@@ -1,4 +1,5 @@
 // How the questions for a yes are put, each from what the call is given.
+import { isSandboxPath } from '../../messages/sandboxPaths';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
 
@@ -21,9 +22,10 @@ export const text =
   (read: Read) =>
     read(...names);
 
+/** By its name alone only in the bot's home, where little depends on the rest of the path. */
 export const fileName = (read: Read) => {
   const path = read('path');
-  return path && lastPathSegment(path);
+  return path && isSandboxPath(path) ? lastPathSegment(path) : path;
 };
 
 /** What an edit takes away, then what it puts there. */

@@ -1,3 +1,4 @@
+import { isSandboxPath } from '../../messages/sandboxPaths';
 import { truncateWithCount } from '../../messages/toolText';
 import { asPlainObject } from './jsonValues';
 import { humanizeToolName } from './toolNames';
@@ -11,9 +12,8 @@ export interface ToolField {
   isCode?: true;
 }
 
-export const SECRET_KEY =
-  /^(?:base64|images?|screenshot|headers|access_token|refresh_token|api_key|token)$/i;
-const LONG_KEY = /^(?:script|content|body|html|raw|payload)$/i;
+export const SECRET_KEY = /^(?:headers|access_token|refresh_token|api_key|token)$/i;
+const LONG_KEY = /^(?:base64|images?|screenshot|script|content|body|html|raw|payload)$/i;
 const PATH_KEY = /^(?:path|file_?path|source_?path|dest_?path|target_?path|cwd|dir|directory)$/i;
 
 /** The first few things that a call was given and that say something by themselves. */
@@ -46,9 +46,6 @@ export function inputPath(input: unknown): string | undefined {
   );
   return found === undefined ? undefined : String(found).trim();
 }
-
-/** Whether a path lies in the bot's home. */
-export const isSandboxPath = (text: string): boolean => /^\/home\/bot(?:\/|$)/.test(text.trim());
 
 /** What a path is called in front of people. */
 export function sandboxPathLabel(path: string): string {
