@@ -107,7 +107,14 @@ test('a double click runs one task, and a question can’t be answered before it
 
   const pax = await dispatch(row, 'Pax');
   await asked('Pax').waitFor();
+  const decline = page.getByRole('button', { name: 'Decline' });
+  await decline.focus();
+  const another = page.evaluate(
+    'new Promise((resolve) => tovrane.localConnector.onPrompt(resolve))',
+  );
   const ada = await dispatch(kitchen, 'Ada');
+  await another;
+  expect(await decline.evaluate((button) => button === document.activeElement)).toBe(true);
   await page.clock.runFor(500);
   const { x, y, width, height } = (await page
     .getByRole('button', { name: 'Run locally' })

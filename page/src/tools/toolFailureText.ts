@@ -14,7 +14,7 @@ export function toolFailureText(
   translate: Translate,
 ): string {
   if (status === 'incomplete') return translate('tools.failure.incomplete');
-  const reason = detail || toolOutputPreview(output);
-  if (reason) return truncateWithCount(reason, 800);
+  const reason = detail ? truncateWithCount(detail, 800) : toolOutputPreview(output);
+  if (reason) return reason;
   return translate(status === 'denied' ? 'tools.failure.declined' : 'tools.failure.failed');
 }
