@@ -6,11 +6,15 @@ test('what a bot attaches is read, looked at and saved without leaving the app',
   const transcript = page.getByRole('region', { name: 'Transcript' });
   orchestrator.chat.pace(0);
   orchestrator.chat.begin('bot-ada', async (stage) => {
-    await stage.say('Here they are.');
+    await stage.say('Here they are, from [the archive](https://archive.example).');
     stage.attach('minutes.md', 'text/markdown', '# What we agreed on\n\nGloves come first.');
-    stage.attach('invoice.pdf', 'application/pdf', twoPages());
+    // Shown as it is, the name would turn round and end in another type.
+    stage.attach('in\u202Evoice.pdf', 'application/pdf', twoPages());
   });
   await page.getByText('Ada', { exact: true }).first().click();
+
+  await transcript.getByRole('link', { name: 'the archive' }).hover();
+  await transcript.getByTitle('https://archive.example/').waitFor();
 
   await transcript.getByRole('button', { name: 'Open What we agreed on' }).click();
   const reader = page.getByRole('dialog', { name: 'Reading What we agreed on' });

@@ -58,7 +58,7 @@ describe('records of an older orchestrator', () => {
         {
           id: 'a1',
           messageId: 'm1',
-          filename: 'empty.txt',
+          filename: 'report\u202Efdp.exe',
           mimeType: 'text/plain',
           sizeBytes: 0,
           storageKey: 'k1',
@@ -69,7 +69,7 @@ describe('records of an older orchestrator', () => {
       taskId: null,
       routineId: null,
       startsTopic: false,
-      attachments: [{ kind: 'FILE', durationMs: null }],
+      attachments: [{ filename: 'reportfdp.exe', kind: 'FILE', durationMs: null }],
     });
   });
 });

@@ -28,6 +28,8 @@ export function SafeLink({ href, className, children }: SafeLinkProps) {
   return (
     <a
       href={href}
+      // These windows have no status line that would tell where it leads.
+      title={URL.canParse(href) ? new URL(href).href : undefined}
       rel="noreferrer"
       className={className}
       onClick={open}

@@ -1,4 +1,5 @@
 // Bots write where their files are on their own computer. People only need the name.
+import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 
 /** A path in a bot's home, without the punctuation of the sentence that it stands in. */
 export const SANDBOX_PATH =
@@ -14,7 +15,7 @@ const RECORD_ID = /^c[a-z0-9]{18,}$/i;
 /** The name of the file or folder; null for one that a person would not recognise. */
 export function sandboxPathSegment(path: string): string | null {
   const trimmed = path.trim().replace(/\/+$/, '');
-  const name = trimmed.slice(trimmed.lastIndexOf('/') + 1);
+  const name = withoutDirectionMarks(trimmed.slice(trimmed.lastIndexOf('/') + 1));
   return !name || ROOT.test(trimmed) || RECORD_ID.test(name) ? null : name;
 }
 

@@ -1,5 +1,6 @@
 // A bot's conversation: its messages, their attachments and the turns they start.
 import { MessageAuthorSchema, TurnStatusSchema } from '../enums';
+import { FileNameSchema } from '../file-name';
 import { CuidSchema, DateTimeSchema, JsonSchema } from '../primitives';
 import { z } from '../zod';
 
@@ -16,7 +17,7 @@ export type AttachmentKind = z.infer<typeof AttachmentKindSchema>;
 export const AttachmentSchema = z.object({
   id: CuidSchema,
   messageId: CuidSchema,
-  filename: z.string().min(1),
+  filename: FileNameSchema,
   mimeType: z.string().min(1),
   sizeBytes: z.int().nonnegative(),
   storageKey: z.string().min(1),

@@ -1,4 +1,5 @@
 import { Button } from '@heroui/react';
+import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import { CircleAlert, X } from 'lucide-react';
 import type { StagedUpload } from '../../chat/conversationState';
 import { ChatAttachment } from '../../kit/ChatAttachment';
@@ -40,13 +41,14 @@ interface StagedUploadRowProps extends StagedUploadActions {
 function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
   const t = useT();
   const { localId, file, status, error } = upload;
+  const name = withoutDirectionMarks(file.name);
   const tone = MENDABLE.has(error?.code) ? 'warning' : 'danger';
   const isFailed = status === 'error';
   const isLeaving = status === 'leaving';
   return (
     <li className="max-w-full min-w-0">
       <ChatAttachment
-        name={file.name}
+        name={name}
         mimeType={file.type}
         status={isFailed ? tone : 'default'}
         className={isLeaving ? 'max-w-80 opacity-60' : 'max-w-80'}
@@ -70,7 +72,7 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
           </Button>
         )}
         <IconButton
-          label={t('attachments.remove', { name: file.name })}
+          label={t('attachments.remove', { name })}
           placement="top"
           className="size-6 min-w-6 rounded-full text-muted"
           isDisabled={isLeaving}

@@ -1,4 +1,5 @@
 // How the questions for a yes are put, each from what the call is given.
+import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import { isSandboxPath } from '../../messages/sandboxPaths';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
@@ -77,7 +78,8 @@ export const askToStart: Ask = (read) =>
     limit: durationText(Number(read('maxDurationSec') ?? 1800)),
   });
 
-const lastPathSegment = (path: string) => path.split('/').findLast(Boolean) ?? path;
+const lastPathSegment = (path: string) =>
+  withoutDirectionMarks(path.split('/').findLast(Boolean) ?? path);
 
 const urlHost = (address: string) => (URL.canParse(address) && new URL(address).host) || address;
 
