@@ -1,4 +1,4 @@
-import { Dropdown, Label } from '@heroui/react';
+import { Dropdown } from '@heroui/react';
 import { Ellipsis, KeyRound, Pencil, Trash2, Unplug } from 'lucide-react';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
@@ -39,7 +39,7 @@ export function ConnectionMenu({
       label: t('settings.connection.menu.remove'),
       Icon: Trash2,
       run: onRemove,
-      variant: 'danger' as const,
+      isDanger: true,
     },
   ];
   return (
@@ -49,19 +49,13 @@ export function ConnectionMenu({
       </IconButton>
       <Dropdown.Popover placement="bottom end">
         <Dropdown.Menu aria-label={label}>
-          {items.map(({ label, Icon, run, variant, isDisabled }) => (
-            <Dropdown.Item
-              key={label}
-              textValue={label}
-              variant={variant}
-              isDisabled={isDisabled}
-              onAction={run}
-            >
+          {items.map(({ label, Icon, run, isDanger, isDisabled }) => (
+            <Dropdown.Item key={label} textValue={label} isDisabled={isDisabled} onAction={run}>
               <Icon
                 aria-hidden
-                className={`size-4 shrink-0 ${variant === 'danger' ? 'text-danger' : 'text-muted'}`}
+                className={`size-4 shrink-0 ${isDanger ? 'text-danger' : 'text-muted'}`}
               />
-              <Label>{label}</Label>
+              <span className={isDanger ? 'text-danger' : undefined}>{label}</span>
             </Dropdown.Item>
           ))}
         </Dropdown.Menu>
