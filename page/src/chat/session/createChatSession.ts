@@ -6,10 +6,9 @@ import type { RowAttachment } from '../../messages/transcriptRow';
 import { createStore } from '../../store/store';
 import { translate } from '../../text/translation';
 import type { ChatEndpoint } from '../chatEndpoint';
-import type { ChatFailure } from '../conversationState';
 import type { WindowStorage } from '../windowRecord';
 import { ChatHttpError, TargetRunChangedError } from './chatErrors';
-import { chatFailure, NON_RETRYABLE_CHAT_CODES, runErrorFailure } from './chatFailure';
+import { chatFailure, runErrorFailure } from './chatFailure';
 import type {
   ArrivedMessage,
   ChatSession,
@@ -24,24 +23,17 @@ import { createSessionMessages } from './createSessionMessages';
 import { createGivenAnswers } from './givenAnswers';
 import { belowAnswers, isSaidIn, openHistory } from './openHistory';
 import { parseCodeTaskProgress } from './parseCodeTaskProgress';
+import {
+  failedMessage,
+  isAboutReading,
+  remedyOf,
+  troubleWith,
+  type Remedy,
+  type Trouble,
+} from './trouble';
 
 /** Words arrive one by one; one drawing of them a frame is enough. */
 const FRAME_MS = 16;
-
-/** What the person is told has gone wrong, together with what a retry does about it. */
-interface Trouble {
-  failure: ChatFailure;
-  /** Null when trying again would change nothing. */
-  remedy: Remedy | null;
-  /** The person is changing what it would send. */
-  isWithdrawn?: boolean;
-}
-
-type Remedy =
-  | { kind: 'read the history' }
-  | { kind: 'ask the bot' }
-  | { kind: 'send the message'; text: string; options: SendMessageOptions & { messageId: string } }
-  | { kind: 'send the answers'; answers: RunAnswers };
 
 interface ChatSessionOptions {
   endpoint: ChatEndpoint;
@@ -119,7 +111,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         isAnswering,
         hasOlderMessages: cursor !== null,
         error: trouble?.failure ?? null,
-        canRetry: trouble !== null && trouble.remedy !== null && !trouble.isWithdrawn,
+        canRetry: remedyOf(trouble) !== null,
         retrying,
         codingProgress,
       },
@@ -144,10 +136,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       .catch(() => {
         if (signal.aborted) return;
         // What else went wrong, the person can do more about.
-        trouble ??= {
-          failure: chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'),
-          remedy: { kind: 'read the history' },
-        };
+        trouble ??= troubleWith(chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'), {
+          kind: 'read the history',
+        });
       })
       .then(() => {
         if (signal.aborted) return;
@@ -161,7 +152,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   function reload(): Promise<void> {
     isReadingDue = false;
-    if (trouble?.remedy?.kind === 'read the history') trouble = null;
+    if (isAboutReading(trouble)) trouble = null;
     // What is read at the moment would write over the new page; it is read again after it.
     queue.close();
     changed();
@@ -176,10 +167,14 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     if (!isComplete) void reload();
   }
 
-  function catchUp() {
-    isComplete = false;
+  function settle() {
     isReadingDue = true;
     readIfDue();
+  }
+
+  function catchUp() {
+    isComplete = false;
+    settle();
   }
 
   async function readFirstPage(signal: AbortSignal) {
@@ -258,17 +253,16 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
           onRunErrorEvent({ event }) {
             hasEnded = true;
             const failure = runErrorFailure(event);
-            if (failure) trouble = { failure, remedy: onlyFor(failure, { kind: 'ask the bot' }) };
+            if (failure) trouble = troubleWith(failure, { kind: 'ask the bot' });
           },
         },
       );
     } catch {
       if (hasEnded || signal.aborted) return;
       isComplete = false;
-      trouble = {
-        failure: chatFailure('RUN_DISCONNECTED', 'chat.chatFailure.runDisconnected'),
-        remedy: { kind: 'read the history' },
-      };
+      trouble = troubleWith(chatFailure('RUN_DISCONNECTED', 'chat.chatFailure.runDisconnected'), {
+        kind: 'read the history',
+      });
       // So that it is read again, if it still goes on.
       queue.forget(runId);
     }
@@ -311,25 +305,22 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   /** A new attempt ends what is said of earlier ones, but not that something is missing. */
   function beginAnew() {
-    if (trouble?.remedy?.kind !== 'read the history') trouble = null;
+    if (!isAboutReading(trouble)) trouble = null;
   }
 
   /** The message that failed has come to light. */
   function noteArrival() {
-    const remedy = trouble?.remedy;
-    if (remedy?.kind !== 'send the message' || !messages.has(remedy.options.messageId)) return;
+    const failed = failedMessage(trouble);
+    if (!failed || !messages.has(failed.options.messageId)) return;
     trouble = null;
-    onArrived?.(arrivedMessage(remedy.options));
+    onArrived?.(arrivedMessage(failed.options));
   }
 
   /** What failed may have arrived: the same words again are the same message, and can't double it. */
   function idOfSame(text: string, body: SendMessageOptions['body']): string | undefined {
-    const remedy = trouble?.remedy;
-    return remedy?.kind === 'send the message' &&
-      remedy.text === text &&
-      dequal(remedy.options.body, body)
-      ? remedy.options.messageId
-      : undefined;
+    const failed = failedMessage(trouble);
+    const isSame = failed?.text === text && dequal(failed.options.body, body);
+    return isSame ? failed.options.messageId : undefined;
   }
 
   function sendMessage(text: string, options: SendMessageOptions = {}): Promise<string> {
@@ -356,7 +347,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         const isTooLate = failure.code === 'TARGET_RUN_CHANGED';
         if (!isQuiet && !(isTooLate && quietConflict)) {
           const again = { text, options: { ...options, messageId } };
-          trouble = { failure, remedy: onlyFor(failure, { kind: 'send the message', ...again }) };
+          trouble = troubleWith(failure, { kind: 'send the message', ...again });
         }
         throw isTooLate ? new TargetRunChangedError(failure.message, activeRunId) : cause;
       }
@@ -373,10 +364,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         answers.forget();
         if (!(cause instanceof ChatHttpError) || lifetime.signal.aborted) return;
         const { failure } = cause;
-        trouble = {
-          failure,
-          remedy: onlyFor(failure, { kind: 'send the answers', answers: given }),
-        };
+        trouble = troubleWith(failure, { kind: 'send the answers', answers: given });
         // Somebody else has answered: what is open now, only the history knows.
         if (failure.code === 'INTERRUPT_NOT_PENDING') catchUp();
       } finally {
@@ -392,12 +380,11 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   }
 
   async function retry() {
-    const { remedy, isWithdrawn } = trouble ?? {};
-    if (!remedy || isWithdrawn || retrying || posts > 0 || lifetime.signal.aborted) return;
+    if (retrying || posts > 0 || lifetime.signal.aborted) return;
     retrying = true;
     changed();
     try {
-      await apply(remedy);
+      await apply(remedyOf(trouble));
     } catch {
       // It is in the snapshot.
     } finally {
@@ -407,8 +394,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     }
   }
 
-  async function apply(remedy: Remedy): Promise<void> {
-    switch (remedy.kind) {
+  async function apply(remedy: Remedy | null): Promise<void> {
+    switch (remedy?.kind) {
       case 'send the message':
         await sendMessage(remedy.text, remedy.options);
         onArrived?.(arrivedMessage(remedy.options));
@@ -454,10 +441,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     retry,
     withdraw,
     catchUp,
-    settle() {
-      isReadingDue = true;
-      readIfDue();
-    },
+    settle,
     loadOlderMessages,
     appendStored(message) {
       messages.store(message);
@@ -471,10 +455,6 @@ const arrivedMessage = ({ messageId, body }: { messageId: string } & SendMessage
   messageId,
   attachmentIds: body?.attachmentIds ?? [],
 });
-
-/** Nothing, for what would only fail again. */
-const onlyFor = ({ code }: ChatFailure, remedy: Remedy): Remedy | null =>
-  NON_RETRYABLE_CHAT_CODES.has(code) ? null : remedy;
 
 /** The files show at once; what is posted only names them. */
 const withAttachments = (message: Message, attachments: readonly RowAttachment[]): Message => ({

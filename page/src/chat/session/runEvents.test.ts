@@ -37,3 +37,18 @@ test.each([
   const damaged = (await readings).findIndex((events) => !dequal(events, EVENTS));
   expect(damaged).toBe(-1);
 });
+
+test('words in a binary event are not taken for the place to go on from', async () => {
+  const rejoin = vi.fn<(offset: string) => Promise<Response>>(async () => new Response());
+  const headers = { 'content-type': 'application/vnd.ag-ui.event+proto' };
+  const reading = lastValueFrom(
+    runEvents({
+      response: new Response('\nid: 7\n\n', { headers }),
+      rejoin,
+      signal: new AbortController().signal,
+    }),
+  ).catch(() => {});
+  await vi.advanceTimersByTimeAsync(2000);
+  await reading;
+  expect(rejoin).toHaveBeenCalledWith('-1');
+});

@@ -182,6 +182,16 @@ test('an approval stays on screen with its answer until the bot goes on', () => 
   expect(announced).toEqual(['next']);
 });
 
+test('what a bot asked is read again when it rests without an answer', () => {
+  const { hydrate, session, receive } = openThread({ interrupts: [interrupt('a')] });
+  const catchUp = vi.spyOn(session, 'catchUp');
+  hydrate();
+  receive('approval.requested', {});
+  expect(catchUp).not.toHaveBeenCalled();
+  receive('run.settled', {});
+  expect(catchUp).toHaveBeenCalledOnce();
+});
+
 test('a call keeps what the person said about it, until it is put to them again', () => {
   const call = (id: string) => ({
     id,

@@ -172,7 +172,9 @@ export function createChatThread(options: ChatThreadOptions) {
   function rested(): void {
     clearTimeout(stopping);
     stopping = undefined;
-    session.settle();
+    // It waits for no answer any more: somebody has stopped it, or answered elsewhere.
+    if (state.get().approvals.length > 0) session.catchUp();
+    else session.settle();
     update();
   }
 
