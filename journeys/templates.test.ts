@@ -20,10 +20,20 @@ test('a crew is added once, although its first answer can’t be read, and gets 
   expect(orchestrator.state.bots.all).toHaveLength(before + 3);
   expect(orchestrator.state.groups.all.at(-1)).toMatchObject({ instructions: 'Sell the map.' });
 
+  // The main assistant is busy: the task waits for it like anything else that is written to it.
+  const assistant = orchestrator.state.bots.all.find(({ kind }) => kind === 'MAIN')!;
+  let finish = () => {};
+  orchestrator.chat.begin(assistant.id, () => new Promise((resolve) => (finish = resolve)));
   await dialog.getByLabel('Give them a first task').fill(' Find ten testers. ');
   await dialog.getByRole('button', { name: 'Start first task' }).click();
   await dialog.waitFor({ state: 'hidden' });
-  await page.getByRole('main').getByText('Find ten testers.', { exact: true }).waitFor();
+  const task = page.getByRole('main').getByText('Find ten testers.', { exact: true });
+  const queued = page.getByText('Queued', { exact: true });
+  await queued.waitFor();
+  await task.waitFor();
+  finish();
+  await queued.waitFor({ state: 'hidden' });
+  await task.waitFor();
 });
 
 test('a specialist of a crew becomes a new bot’s profile', async () => {

@@ -35,7 +35,6 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
   /** Bots whose queue stays while the person is changing it. */
   const held = new Set<string>();
   let thread: SendingThread | null = null;
-  let pendingStart: { botId: string; text: string } | null = null;
 
   /** The files of a bot's next message. */
   function filesFor(botId: string): StagedUploads {
@@ -92,12 +91,6 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     const { canSend, generating, approvals } = state.get();
     // A message to a bot that waits for a decision would be refused.
     if (!canSend || generating || approvals.length > 0) return;
-    if (pendingStart?.botId === botId) {
-      const { text } = pendingStart;
-      pendingStart = null;
-      void postMessageTo(thread, text, []);
-      return;
-    }
     const queue = queuedFor(botId);
     const stands = held.has(botId) || queue.some(({ hasFailed }) => hasFailed);
     if (queue[0] && !stands && !sending.has(botId)) void sendQueued(thread, queue[0]);
@@ -135,12 +128,6 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
       const message = { text, attachmentIds: [note.id], attachments: [note], isQuiet: true };
       const result = await latestOf(own).send(message);
       return result.kind === 'sent';
-    },
-
-    /** Sends a bot its first task as soon as its conversation is open. */
-    startTask(botId: string, text: string): void {
-      pendingStart = { botId, text };
-      sendNext();
     },
 
     queueMessage(botId: string, text: string, attachmentIds: readonly string[]): void {

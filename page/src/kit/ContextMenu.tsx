@@ -101,8 +101,14 @@ function ContextMenuMenu<Item extends object>({
       className={joinClasses('outline-none', className)}
     />
   );
-  // Handed over as a property, it would run beside the menu's own.
-  return onClose ? <MenuContext value={{ ...around, onClose }}>{menu}</MenuContext> : menu;
+  // Handed over as properties, they would count beside the menu's own: `onClose` would run as
+  // well, and the menu would be called after the line that opened it.
+  const own = {
+    ...around,
+    ...(onClose && { onClose }),
+    ...(props['aria-label'] && { 'aria-labelledby': undefined }),
+  };
+  return <MenuContext value={own}>{menu}</MenuContext>;
 }
 
 const ContextMenuSeparator = (props: ComponentProps<typeof Separator>) => (

@@ -1,5 +1,6 @@
 import { Button, Modal } from '@heroui/react';
 import { useState, type FormEvent, type KeyboardEvent, type ReactNode } from 'react';
+import { TextFieldContext } from 'react-aria-components/TextField';
 import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
 import { useCloseDialog } from './RequestDialog';
@@ -100,7 +101,10 @@ export function DialogForm({
           <Modal.Heading>{title}</Modal.Heading>
           {subtitle && <p className="-mt-2 text-sm text-muted">{subtitle}</p>}
         </Modal.Header>
-        <Modal.Body>{children}</Modal.Body>
+        <Modal.Body>
+          {/* What is typed while the answer is awaited would close with the dialog. */}
+          <TextFieldContext value={{ isReadOnly: isBusy }}>{children}</TextFieldContext>
+        </Modal.Body>
         {/* Below what scrolls: in a tall form nobody would see them otherwise. */}
         <FailureLine text={isAttempted && problem !== null ? problem : undefined} />
         <FailureLine text={failure} />

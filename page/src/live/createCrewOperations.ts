@@ -69,7 +69,10 @@ export function createCrewOperations(
       }),
     removeGroup: (groupId: string) =>
       attempt(async () => {
-        await deleteGroup(client, groupId);
+        await deleteGroup(client, groupId).catch((error: unknown) => {
+          // Another window was faster.
+          if (toApiFailure(error).code !== 'NOT_FOUND') throw error;
+        });
         dispatch({ type: 'group/removed', groupId });
       }),
 

@@ -64,7 +64,11 @@ function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
         </IconButton>
       </header>
       <div className="min-h-0 flex-1 overflow-y-auto">
-        {bot && RAIL_SECTIONS.map((Section, index) => <Section key={index} bot={bot} />)}
+        {bot ? (
+          RAIL_SECTIONS.map((Section, index) => <Section key={index} bot={bot} />)
+        ) : (
+          <p className="px-5 text-sm text-muted">{t('screen.screenCardState.noBotSelected')}</p>
+        )}
       </div>
     </aside>
   );

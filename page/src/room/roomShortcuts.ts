@@ -29,6 +29,8 @@ export function useCrewShortcuts(room: {
   onNewBot: () => void;
 }) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    // Behind a dialog nobody would see what changes.
+    if (document.querySelector('[data-pane-shell]')?.closest('[inert]')) return;
     const shortcut = shortcutForKey(event, room.botIds.length);
     if (!shortcut) return;
     event.preventDefault();

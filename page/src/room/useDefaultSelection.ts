@@ -1,5 +1,5 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { useCrewRows, useCrewState } from '../live/CrewContext';
 import { useExperience } from '../navigation/ExperienceContext';
 import { useNavigation } from '../navigation/NavigationContext';
@@ -12,8 +12,11 @@ export function useDefaultSelection(bot: BotWithSandbox | undefined) {
   const isLoaded = useCrewState((crew) => crew.botsStatus === 'ready');
   const assistant = useExperience()?.assistant;
 
-  // A hidden bot may be opened from a search hit or a mention, but no start returns to it.
-  const isSettled = bot && !(bot.hiddenFromSidebar && isRestored);
+  // A hidden bot may be opened from a search hit or a mention, but no start returns to it, and
+  // whoever hides the open one is done with it.
+  const [listedId, setListedId] = useState<string>();
+  if (bot && !bot.hiddenFromSidebar && bot.id !== listedId) setListedId(bot.id);
+  const isSettled = bot && !(bot.hiddenFromSidebar && (isRestored || bot.id === listedId));
   const needsDefault = isLoaded && rows.length > 0 && !isSettled;
   const isNewAccount = assistant?.isNewAccount === true;
   useEffect(() => {

@@ -43,6 +43,7 @@ function Source({ skill, draft, onDraftChange, busy, onSave }: SkillDeveloperVie
           <TextField
             value={draft.description}
             onChange={(description) => onDraftChange({ ...draft, description })}
+            isReadOnly={busy !== null}
             fullWidth
           >
             <Label>{t('skills.skillReviewBody.description')}</Label>
@@ -54,6 +55,7 @@ function Source({ skill, draft, onDraftChange, busy, onSave }: SkillDeveloperVie
               aria-label={t('skills.skillReviewBody.skillSource')}
               value={draft.script}
               onChange={(script) => onDraftChange({ ...draft, script })}
+              isReadOnly={busy !== null}
               fullWidth
             >
               <TextArea rows={14} dir="ltr" spellCheck={false} className="font-mono text-xs" />

@@ -82,7 +82,10 @@ export function SkillEditor(props: SkillEditorProps) {
               value={instruction}
               onChange={setInstruction}
               maxLength={REVISE_SKILL_INSTRUCTION_MAX_LENGTH}
+              isReadOnly={busy !== null}
               autoFocus
+              // Below a dozen steps, nobody would see where the focus is.
+              ref={showWhole}
               fullWidth
             >
               <Label>{t('skills.skillReviewBody.whatShouldChange')}</Label>
@@ -148,6 +151,8 @@ export function SkillEditor(props: SkillEditorProps) {
     </>
   );
 }
+
+const showWhole = (field: HTMLElement | null) => field?.scrollIntoView({ block: 'nearest' });
 
 function SkillSummary({ skill: { description, steps, paramsSchema } }: { skill: Skill }) {
   const t = useT();

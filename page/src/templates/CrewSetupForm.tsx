@@ -7,7 +7,7 @@ import { FailureBanner } from '../kit/FailureBanner';
 import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { BackLink, Column, Columns, ScreenTitle } from './TemplateParts';
-import type { InstallDraft, TemplatesState } from './templatesState';
+import type { CrewSetup, InstallDraft } from './templatesState';
 import {
   TOOL_STATE_WORDS,
   installedServerFor,
@@ -22,7 +22,7 @@ interface SetupProps {
   template: Template;
   connections: TemplateConnections;
   draft: InstallDraft;
-  install: TemplatesState['install'];
+  install: CrewSetup['install'];
   onEdit(draft: InstallDraft): void;
   onConnect(): void;
 }

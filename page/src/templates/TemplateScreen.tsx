@@ -16,7 +16,7 @@ import { CrewAddedScreen } from './CrewAddedScreen';
 import { CrewSetupForm } from './CrewSetupForm';
 import { CrewTemplateDetail } from './CrewTemplateDetail';
 import { BackLink } from './TemplateParts';
-import type { templateSteps, TemplatesState, TemplatesView } from './templatesState';
+import type { CrewSetup, templateSteps, TemplatesState, TemplatesView } from './templatesState';
 import type { TemplateConnections } from './templateTools';
 
 interface TemplateScreenProps {
@@ -35,6 +35,7 @@ export function TemplateScreen(props: TemplateScreenProps) {
   const t = useT();
   const { view, template, connections, state, steps, PluginsPanel } = props;
   const { id } = template;
+  const setup = state.setups.get(id);
   const install = useInstall(props);
 
   switch (view.kind) {
@@ -53,16 +54,18 @@ export function TemplateScreen(props: TemplateScreenProps) {
       );
     case 'setup':
       return (
-        <CrewSetupForm
-          template={template}
-          connections={connections}
-          draft={state.draft}
-          install={state.install}
-          onEdit={steps.edit}
-          onBack={() => steps.open(id)}
-          onAdd={() => void install()}
-          onConnect={() => steps.connect(id)}
-        />
+        setup && (
+          <CrewSetupForm
+            template={template}
+            connections={connections}
+            draft={setup.draft}
+            install={setup.install}
+            onEdit={(draft) => steps.edit(id, draft)}
+            onBack={() => steps.open(id)}
+            onAdd={() => void install(setup)}
+            onConnect={() => steps.connect(id)}
+          />
+        )
       );
     case 'connections':
       return (
@@ -75,29 +78,29 @@ export function TemplateScreen(props: TemplateScreenProps) {
         </div>
       );
     case 'added':
-      return <CrewAdded {...props} installation={view.installation} />;
+      return setup?.added && <CrewAdded {...props} {...setup.added} />;
   }
 }
 
-function useInstall({ template, state, steps, reloadTemplates }: TemplateScreenProps) {
+function useInstall({ template, steps, reloadTemplates }: TemplateScreenProps) {
   const client = useApiClient();
   const { reloadBots } = useCrew();
-  return async () => {
-    if (state.install === 'running') return;
-    steps.startInstall();
+  return async ({ draft, idempotencyKey, install }: CrewSetup) => {
+    if (install === 'running') return;
+    steps.startInstall(template.id);
     try {
       const installation = await installTemplate(client, {
         templateId: template.id,
         revision: template.revision,
-        idempotencyKey: state.idempotencyKey,
-        ...state.draft,
-        serverIds: [...state.draft.serverIds],
+        idempotencyKey,
+        ...draft,
+        serverIds: [...draft.serverIds],
       });
       // The crew is there before the person reads that it is.
       await reloadBots();
       steps.finishInstall(template, installation);
     } catch (error) {
-      steps.failInstall();
+      steps.failInstall(template.id);
       // A template that was revised meanwhile would be refused each time.
       if (toApiFailure(error).code === 'CONFLICT') void reloadTemplates();
     }
@@ -136,14 +139,12 @@ function BotDetail({ template, templates, connections, steps, from }: BotDetailP
   );
 }
 
-interface CrewAddedProps extends TemplateScreenProps {
-  installation: Extract<TemplatesView, { kind: 'added' }>['installation'];
-}
+type CrewAddedProps = TemplateScreenProps & NonNullable<CrewSetup['added']>;
 
-function CrewAdded({ template, installation, state, steps }: CrewAddedProps) {
+function CrewAdded({ template, installation, firstTask, steps }: CrewAddedProps) {
   const experience = useExperience();
   const { selectBot } = useNavigation();
-  const { startTask } = useMessageSender();
+  const { queueMessage } = useMessageSender();
   const assistant = experience?.assistant?.bot;
 
   function start() {
@@ -152,16 +153,16 @@ function CrewAdded({ template, installation, state, steps }: CrewAddedProps) {
     // The task matters more than the note that this newcomer needs no more welcome.
     experience?.progress({ welcomeSeen: true, discovery: 'COMPLETE' }).catch(() => {});
     selectBot(assistant.id);
-    startTask(assistant.id, state.firstTask.trim());
+    queueMessage(assistant.id, firstTask.trim(), []);
   }
 
   return (
     <CrewAddedScreen
       template={template}
       installation={installation}
-      firstTask={state.firstTask}
+      firstTask={firstTask}
       canStart={assistant !== undefined}
-      onFirstTaskChange={steps.writeFirstTask}
+      onFirstTaskChange={(text) => steps.writeFirstTask(template.id, text)}
       onOpenCrew={() => {
         experience?.closeTemplates();
         selectBot(installation.botIds[0] ?? null);

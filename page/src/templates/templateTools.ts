@@ -4,14 +4,14 @@ import type { ApiClient } from '../api/ApiClient';
 import { listMcpDirectory, listMcpServers } from '../api/plugins';
 import type { MessageKey } from '../text/messages';
 
+/** Either is undefined when it could not be read. */
 export interface TemplateConnections {
-  servers: readonly Pick<McpServerSummary, 'id' | 'slug' | 'status'>[];
-  /** Undefined when it could not be read. */
+  servers: readonly Pick<McpServerSummary, 'id' | 'slug' | 'status'>[] | undefined;
   directory: readonly { slug: string }[] | undefined;
 }
 
 export const EMPTY_TEMPLATE_CONNECTIONS: TemplateConnections = {
-  servers: [],
+  servers: undefined,
   directory: undefined,
 };
 
@@ -22,7 +22,7 @@ export async function readTemplateConnections(client: ApiClient): Promise<Templa
     listMcpDirectory(client),
   ]);
   return {
-    servers: servers.status === 'fulfilled' ? servers.value : [],
+    servers: servers.status === 'fulfilled' ? servers.value : undefined,
     directory: directory.status === 'fulfilled' ? directory.value : undefined,
   };
 }
@@ -32,7 +32,7 @@ const sameSlug = (one: string, other: string) => plain(one) === plain(other);
 const plain = (slug: string) => slug.toLowerCase().replaceAll(/[-_]/g, '');
 
 export const installedServerFor = (slug: string, { servers }: TemplateConnections) =>
-  servers.find((server) => sameSlug(server.slug, slug));
+  servers?.find((server) => sameSlug(server.slug, slug));
 
 type ToolState = 'connected' | 'reconnect' | 'available' | 'unavailable' | 'unknown';
 

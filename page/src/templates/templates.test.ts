@@ -1,38 +1,58 @@
 import type { Template } from '@tovrane/shared/templates';
 import { expect, test } from 'vitest';
 import { ALL_TEMPLATES, filterTemplates, templateCategories } from './browseTemplates';
-import { openedAt, templateSteps as steps } from './templatesState';
+import { openedAt, templateSteps as steps, type TemplatesState } from './templatesState';
 import { templateToolState, type TemplateConnections } from './templateTools';
 
 const PREFILL = { goal: 'Sell more tea', context: 'A shop in Leith' };
 
-test('what a bot drafted for a crew stays with that crew', () => {
-  const opened = openedAt({ id: 'tea', setup: true, prefill: PREFILL });
-  expect(opened).toMatchObject({ view: { kind: 'setup', id: 'tea' }, draft: PREFILL });
-  const again = steps.setUp(steps.open(opened, 'tea'), 'tea');
-  expect(again).toMatchObject({ draft: PREFILL, idempotencyKey: opened.idempotencyKey });
+const setupOf = (state: TemplatesState, id: string) => state.setups.get(id)!;
 
+test('what is written for a crew, by a bot or the person, stays with that crew', () => {
+  const opened = openedAt({ id: 'tea', setup: true, prefill: PREFILL });
+  expect(opened.view).toEqual({ kind: 'setup', id: 'tea' });
   const other = steps.setUp(steps.open(opened, 'coffee'), 'coffee');
-  expect(other.draft).toEqual({ goal: '', context: '', serverIds: [] });
-  expect(other.idempotencyKey).not.toBe(opened.idempotencyKey);
+  expect(setupOf(other, 'coffee').draft).toEqual({ goal: '', context: '', serverIds: [] });
+  const back = steps.setUp(steps.edit(other, 'coffee', { ...PREFILL, serverIds: [] }), 'tea');
+  expect(setupOf(back, 'tea')).toEqual(setupOf(opened, 'tea'));
+  expect(setupOf(back, 'tea').draft).toMatchObject(PREFILL);
 });
 
 test('a repeated attempt is the same one until something in it changes', () => {
   const opened = openedAt({ id: 'tea', setup: true });
-  const failed = steps.failInstall(steps.startInstall(opened));
-  expect(failed).toMatchObject({ install: 'failed', idempotencyKey: opened.idempotencyKey });
-  const edited = steps.edit(steps.edit(failed, { ...failed.draft, goal: 'T' }), failed.draft);
-  expect(edited).toMatchObject({ install: 'idle', draft: opened.draft });
-  expect(edited.idempotencyKey).not.toBe(opened.idempotencyKey);
+  const failed = steps.failInstall(steps.startInstall(opened, 'tea'), 'tea');
+  const { draft, idempotencyKey } = setupOf(opened, 'tea');
+  expect(setupOf(failed, 'tea')).toEqual({ draft, idempotencyKey, install: 'failed' });
+  const changed = steps.edit(failed, 'tea', { ...draft, goal: 'T' });
+  const edited = setupOf(steps.edit(changed, 'tea', draft), 'tea');
+  expect(edited).toMatchObject({ install: 'idle', draft });
+  expect(edited.idempotencyKey).not.toBe(idempotencyKey);
+});
+
+test('the answer for one crew leaves whoever looks at another alone', () => {
+  const asked = steps.startInstall(openedAt({ id: 'tea', setup: true }), 'tea');
+  const elsewhere = steps.setUp(asked, 'coffee');
+  const failed = steps.failInstall(elsewhere, 'tea');
+  expect(setupOf(failed, 'coffee').install).toBe('idle');
+
+  const installation = { id: 'i1' } as never;
+  const tea = { id: 'tea', starterTask: 'Boil water.' };
+  const added = steps.finishInstall(elsewhere, tea, installation);
+  expect(added.view).toEqual({ kind: 'setup', id: 'coffee' });
+  // Nobody sets up the same crew twice without knowing.
+  expect(steps.setUp(added, 'tea').view).toEqual({ kind: 'added', id: 'tea' });
+  expect(setupOf(added, 'tea').added).toEqual({ installation, firstTask: 'Boil water.' });
+  expect(steps.finishInstall(asked, tea, installation).view.kind).toBe('added');
 });
 
 test('a crew gets no plugin that was disconnected meanwhile', () => {
   const opened = openedAt({ id: 'tea', setup: true });
-  const chosen = steps.edit(opened, { ...opened.draft, serverIds: ['mail', 'notes'] });
+  const draft = { ...setupOf(opened, 'tea').draft, serverIds: ['mail', 'notes'] };
+  const chosen = steps.edit(opened, 'tea', draft);
   expect(steps.keepConnected(chosen, ['notes', 'mail', 'maps'])).toBe(chosen);
-  const kept = steps.keepConnected(chosen, ['notes']);
+  const kept = setupOf(steps.keepConnected(chosen, ['notes']), 'tea');
   expect(kept.draft.serverIds).toEqual(['notes']);
-  expect(kept.idempotencyKey).not.toBe(chosen.idempotencyKey);
+  expect(kept.idempotencyKey).not.toBe(setupOf(chosen, 'tea').idempotencyKey);
 });
 
 const CONNECTIONS: TemplateConnections = {

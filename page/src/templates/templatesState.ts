@@ -8,9 +8,7 @@ export type TemplatesView =
   | { kind: 'browse' }
   /** `from` is the crew whose member this is. */
   | { kind: 'detail'; id: string; from: string | null }
-  | { kind: 'setup'; id: string }
-  | { kind: 'connections'; id: string }
-  | { kind: 'added'; id: string; installation: TemplateInstallResponse };
+  | { kind: 'setup' | 'connections' | 'added'; id: string };
 
 /** What the person tells a crew before it is added. */
 export interface InstallDraft {
@@ -22,27 +20,37 @@ export interface InstallDraft {
 
 const EMPTY_INSTALL_DRAFT: InstallDraft = { goal: '', context: '', serverIds: [] };
 
-export interface TemplatesState {
-  view: TemplatesView;
-  browse: BrowseState;
+/** How far one crew has come. It goes on while somebody looks at another. */
+export interface CrewSetup {
   draft: InstallDraft;
-  draftTemplateId: string | null;
   /** The same for each attempt with the same draft: the orchestrator adds nobody twice. */
   idempotencyKey: string;
   install: 'idle' | 'running' | 'failed';
-  firstTask: string;
+  /** Once it has been added. */
+  added?: { installation: TemplateInstallResponse; firstTask: string };
 }
 
-const newKey = () => crypto.randomUUID();
+export interface TemplatesState {
+  view: TemplatesView;
+  browse: BrowseState;
+  /** By the crew's template. */
+  setups: ReadonlyMap<string, CrewSetup>;
+}
+
+const newSetup = (draft: InstallDraft): CrewSetup => ({
+  draft,
+  idempotencyKey: crypto.randomUUID(),
+  install: 'idle',
+});
 
 export const openedAt = ({ id, setup, prefill }: TemplatesTarget): TemplatesState => ({
   view: viewOf(id, setup),
   browse: ALL_TEMPLATES,
-  draft: { ...EMPTY_INSTALL_DRAFT, ...normalizeTemplatePrefill(prefill) },
-  draftTemplateId: id,
-  idempotencyKey: newKey(),
-  install: 'idle',
-  firstTask: '',
+  setups: new Map(
+    id === null
+      ? []
+      : [[id, newSetup({ ...EMPTY_INSTALL_DRAFT, ...normalizeTemplatePrefill(prefill) })]],
+  ),
 });
 
 function viewOf(id: string | null, setup: boolean): TemplatesView {
@@ -50,12 +58,20 @@ function viewOf(id: string | null, setup: boolean): TemplatesView {
   return setup ? { kind: 'setup', id } : { kind: 'detail', id, from: null };
 }
 
-const edit = (state: TemplatesState, draft: InstallDraft): TemplatesState => ({
-  ...state,
-  draft,
-  idempotencyKey: newKey(),
-  install: 'idle',
-});
+function changeSetup(
+  state: TemplatesState,
+  id: string,
+  change: (setup: CrewSetup) => CrewSetup,
+): TemplatesState {
+  const setup = state.setups.get(id) ?? newSetup(EMPTY_INSTALL_DRAFT);
+  return { ...state, setups: new Map(state.setups).set(id, change(setup)) };
+}
+
+/** A crew that was added meanwhile is not set up again. */
+function showSetup(state: TemplatesState, id: string): TemplatesState {
+  const kind = state.setups.get(id)?.added ? 'added' : 'setup';
+  return { ...state, view: { kind, id } };
+}
 
 export const templateSteps = {
   browse: (state: TemplatesState, browse: BrowseState): TemplatesState => ({ ...state, browse }),
@@ -65,45 +81,52 @@ export const templateSteps = {
     view: { kind: 'detail', id, from },
   }),
 
-  /** What was written for one crew is not meant for the next. */
-  setUp(state: TemplatesState, id: string): TemplatesState {
-    const view: TemplatesView = { kind: 'setup', id };
-    if (state.draftTemplateId === id) {
-      return { ...state, view, install: state.install === 'failed' ? 'idle' : state.install };
-    }
-    return { ...edit(state, EMPTY_INSTALL_DRAFT), view, draftTemplateId: id };
-  },
-  edit,
+  setUp: (state: TemplatesState, id: string): TemplatesState =>
+    showSetup(
+      changeSetup(state, id, (setup) =>
+        setup.install === 'failed' ? { ...setup, install: 'idle' } : setup,
+      ),
+      id,
+    ),
+  edit: (state: TemplatesState, id: string, draft: InstallDraft): TemplatesState =>
+    changeSetup(state, id, () => newSetup(draft)),
   connect: (state: TemplatesState, id: string): TemplatesState => ({
     ...state,
     view: { kind: 'connections', id },
   }),
-  backToSetup: (state: TemplatesState, id: string): TemplatesState => ({
-    ...state,
-    view: { kind: 'setup', id },
-  }),
-  /** A plugin that was disconnected shows as not chosen, so the crew must not get it either. */
+  backToSetup: showSetup,
+  /** A plugin that was disconnected shows as not chosen, so no crew must get it either. */
   keepConnected(state: TemplatesState, connectedIds: readonly string[]): TemplatesState {
-    const serverIds = state.draft.serverIds.filter((id) => connectedIds.includes(id));
-    return serverIds.length === state.draft.serverIds.length
-      ? state
-      : edit(state, { ...state.draft, serverIds });
+    let next = state;
+    for (const [id, { draft, install, added }] of state.setups) {
+      const serverIds = draft.serverIds.filter((serverId) => connectedIds.includes(serverId));
+      if (serverIds.length === draft.serverIds.length || install === 'running' || added) continue;
+      next = changeSetup(next, id, () => newSetup({ ...draft, serverIds }));
+    }
+    return next;
   },
 
-  startInstall: (state: TemplatesState): TemplatesState => ({ ...state, install: 'running' }),
-  failInstall: (state: TemplatesState): TemplatesState => ({ ...state, install: 'failed' }),
-  finishInstall: (
+  startInstall: (state: TemplatesState, id: string): TemplatesState =>
+    changeSetup(state, id, (setup) => ({ ...setup, install: 'running' })),
+  failInstall: (state: TemplatesState, id: string): TemplatesState =>
+    changeSetup(state, id, (setup) => ({ ...setup, install: 'failed' })),
+  finishInstall(
     state: TemplatesState,
-    { id, starterTask }: Template,
+    { id, starterTask }: Pick<Template, 'id' | 'starterTask'>,
     installation: TemplateInstallResponse,
-  ): TemplatesState => ({
-    ...state,
-    view: { kind: 'added', id, installation },
-    install: 'idle',
-    firstTask: starterTask,
-  }),
-  writeFirstTask: (state: TemplatesState, firstTask: string): TemplatesState => ({
-    ...state,
-    firstTask,
-  }),
+  ): TemplatesState {
+    const { view } = state;
+    const next = changeSetup(state, id, (setup) => ({
+      ...setup,
+      install: 'idle',
+      added: { installation, firstTask: starterTask },
+    }));
+    // Whoever went elsewhere meanwhile stays there.
+    return view.kind === 'setup' && view.id === id ? showSetup(next, id) : next;
+  },
+  writeFirstTask: (state: TemplatesState, id: string, firstTask: string): TemplatesState =>
+    changeSetup(state, id, (setup) => ({
+      ...setup,
+      ...(setup.added && { added: { ...setup.added, firstTask } }),
+    })),
 };

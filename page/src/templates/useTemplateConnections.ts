@@ -16,7 +16,8 @@ export function useTemplateConnections(
     void readTemplateConnections(client).then((read) => {
       if (!isNewest) return;
       setConnections(read);
-      onRead(read.servers.filter(({ status }) => status === 'CONNECTED').map(({ id }) => id));
+      const connected = read.servers?.filter(({ status }) => status === 'CONNECTED');
+      if (connected) onRead(connected.map(({ id }) => id));
     });
     return () => {
       isNewest = false;

@@ -14,7 +14,7 @@ export const WELCOME_SEEN = { welcomeSeen: true, discovery: 'LEARNING' } as cons
 export function useWelcome({ id: botId, kind }: BotWithSandbox) {
   const experience = useExperience();
   const { reopen } = useConversation();
-  const { startTask } = useMessageSender();
+  const { queueMessage } = useMessageSender();
   const { seed } = useComposerDrafts();
   if (kind !== 'MAIN' || !experience) return null;
   const { assistant, progress } = experience;
@@ -26,7 +26,7 @@ export function useWelcome({ id: botId, kind }: BotWithSandbox) {
     async reply(reply: WelcomeReply): Promise<void> {
       if (reply === 'CREW') {
         await progress(WELCOME_SEEN);
-        startTask(botId, welcomeCopyFor(currentLocale()).replies.CREW);
+        queueMessage(botId, welcomeCopyFor(currentLocale()).replies.CREW, []);
         return;
       }
       await progress({ reply });

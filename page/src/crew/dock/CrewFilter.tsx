@@ -41,6 +41,7 @@ export function CrewFilter({ isOpen, text, onChange, searchEverything }: CrewFil
           <SearchField.Group>
             <SearchField.SearchIcon />
             <SearchField.Input
+              className="min-w-0"
               placeholder={t('sidebar.searchPlaceholder')}
               aria-keyshortcuts="Meta+K"
               onKeyDownCapture={onKeyDown}

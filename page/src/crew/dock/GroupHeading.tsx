@@ -1,4 +1,4 @@
-import { Chip } from '@heroui/react';
+import { Chip, Tooltip } from '@heroui/react';
 import type { BotGroup } from '@tovrane/shared/models';
 import { ChevronDown } from 'lucide-react';
 import { Button } from 'react-aria-components/Button';
@@ -43,19 +43,22 @@ export function GroupHeading({ id }: { id: string }) {
       onContextMenu={group ? (click) => onOpenGroupMenu(group, click) : undefined}
     >
       {group ? (
-        <Button
-          excludeFromTabOrder
-          isDisabled={filter.trim() !== ''}
-          aria-expanded={!isCollapsed}
-          aria-label={group.name}
-          className="tovrane-crew-heading-toggle"
-          onPress={() => onToggleGroup(group)}
-        >
-          <ChevronDown aria-hidden className="tovrane-crew-chevron" />
-          <span dir="auto" className="truncate in-data-narrow:hidden" title={group.name}>
-            {group.name}
-          </span>
-        </Button>
+        <Tooltip delay={400} closeDelay={0}>
+          <Button
+            excludeFromTabOrder
+            isDisabled={filter.trim() !== ''}
+            aria-expanded={!isCollapsed}
+            aria-label={group.name}
+            className="tovrane-crew-heading-toggle"
+            onPress={() => onToggleGroup(group)}
+          >
+            <ChevronDown aria-hidden className="tovrane-crew-chevron" />
+            <span dir="auto" className="truncate in-data-narrow:hidden">
+              {group.name}
+            </span>
+          </Button>
+          <Tooltip.Content placement="bottom start">{group.name}</Tooltip.Content>
+        </Tooltip>
       ) : (
         <span className="truncate ps-1.5 in-data-narrow:hidden">{t('sidebar.unassigned')}</span>
       )}

@@ -26,15 +26,15 @@ export function PendingApprovals({ bots, onSelectBot }: PendingApprovalsProps) {
   if (bots.length === 1) {
     return (
       <Button {...chip} onPress={() => onSelectBot(bots[0]!.id)}>
-        <span className="in-data-narrow:hidden">{t('sidebar.needsYou')}</span>
-        <span className="hidden in-data-narrow:inline">1</span>
+        <span className="tovrane-crew-needs-you-text">{t('sidebar.needsYou')}</span>
+        <span className="tovrane-crew-needs-you-count">1</span>
       </Button>
     );
   }
   return (
     <Popover isOpen={isOpen} onOpenChange={setOpen}>
       <Button {...chip} ref={opener}>
-        <span className="in-data-narrow:hidden">{t('sidebar.needsYou')} </span>
+        <span className="tovrane-crew-needs-you-text">{t('sidebar.needsYou')} </span>
         <span className="tabular-nums">{bots.length}</span>
       </Button>
       <Popover.Content placement="bottom start" className="w-64">

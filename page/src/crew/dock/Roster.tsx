@@ -69,7 +69,11 @@ const RosterList = memo(function RosterList({
     // A key may also come from a popover, which stands elsewhere in the document.
     if (!step || !sections || !(target instanceof Element && list.contains(target))) return;
     const from = target.closest<HTMLElement>('[data-key]')?.dataset.key;
-    const to = from && stepOverHeading(sections, from, step);
+    const isCollapsed = sections.every(({ bots }) => bots.length === 0);
+    const to = from
+      ? stepOverHeading(sections, from, step)
+      : // Without any row to give it to, the list itself has the focus.
+        isCollapsed && sections.at(step > 0 ? 0 : -1)?.id;
     if (!to) return;
     press.preventDefault();
     press.stopPropagation();
@@ -93,9 +97,12 @@ const RosterList = memo(function RosterList({
             const [botId = selectedId] = keys === 'all' ? [] : keys;
             if (botId !== null) onSelectBot(String(botId));
           }}
-          renderEmptyState={() => (
-            <p className="px-3 py-2 text-sm text-muted in-data-narrow:hidden">{emptyText}</p>
-          )}
+          renderEmptyState={() =>
+            // Bots in collapsed groups are there all the same.
+            !sections?.length && (
+              <p className="px-3 py-2 text-sm text-muted in-data-narrow:hidden">{emptyText}</p>
+            )
+          }
         >
           {sections ? (
             <Collection key="sections" items={sections}>
