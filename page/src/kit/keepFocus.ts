@@ -23,7 +23,11 @@ export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
     const { activeElement, body } = document;
     if (!focused || (activeElement !== body && activeElement !== focused)) return;
     const loss = changes.find(isLostBy);
-    if (!loss) return;
+    if (!loss) {
+      // It went away behind a dialog that would have given the focus back to it.
+      if (!focused.isConnected) area.focus();
+      return;
+    }
     const before = loss.type === 'attributes' ? focused : loss.previousSibling;
     (nearestControl(area, loss.target as Element, before) ?? area).focus();
   });
@@ -33,6 +37,8 @@ export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
     attributes: true,
     attributeFilter: ['disabled'],
   });
+  // Where dialogs come and go.
+  observer.observe(document.body, { childList: true });
   area.addEventListener('focusin', remember);
   return () => {
     observer.disconnect();
