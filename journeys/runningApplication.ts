@@ -56,7 +56,9 @@ export async function startApplication({ profile, env, log, credentials }: Appli
   const browserStarted = new Promise<void>((resolve, reject) => {
     child.on('message', (event: DesktopEvent) => {
       reached[event.type] ??= Date.now();
-      if (event.type === 'protocol') transport.onmessage?.(event.message);
+      // Several arrive at once. Playwright has to finish with each before the next, or it misses
+      // the scripts of a page that is loaded already, and waits for them forever.
+      if (event.type === 'protocol') setImmediate(() => transport.onmessage?.(event.message));
       else if (event.type === 'browser') resolve();
       else desktop.receive(event);
     });
