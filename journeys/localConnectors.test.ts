@@ -146,7 +146,7 @@ test('no agent works on once its connector is paused or the application has ende
 });
 
 test('no agent works on when its worker or the whole application was killed', async () => {
-  const { row, startStubbornAgent, crash, restart } = await lendFolder();
+  const { profile, row, startStubbornAgent, crash, restart } = await lendFolder();
   const orphan = await startStubbornAgent();
   const worker = execFileSync('ps', ['-o', 'ppid=', '-p', String(orphan)], { encoding: 'utf8' });
   process.kill(Number(worker), 'SIGKILL');
@@ -155,6 +155,9 @@ test('no agent works on when its worker or the whole application was killed', as
   const next = await startStubbornAgent();
   expect(isRunning(orphan)).toBe(false);
 
+  // A moment after its start it is known by the command that it goes on with.
+  const record = () => readFileSync(path.join(profile, 'coding-agents.json'), 'utf8');
+  await expect.poll(record).toContain('agent.mjs');
   await crash();
   expect(isRunning(next)).toBe(true);
   await restart();

@@ -28,7 +28,10 @@ function attach(deps: DesktopWorkerDeps = { detectHarnesses: () => ['codex'] }) 
   const messages: MessageFromWorker[] = [];
   attachDesktopWorker(
     {
-      postMessage: (message) => void messages.push(message),
+      postMessage(message) {
+        if (message.type !== 'find_proxies') messages.push(message);
+        else post({ type: 'proxies', requestId: message.requestId, proxies: 'DIRECT' });
+      },
       on: (_event, listener) => (receive = listener),
     },
     deps,

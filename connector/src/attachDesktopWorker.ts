@@ -19,6 +19,7 @@ import { resolveWorkspaceRoot } from './workspace';
 
 const BUILD_VERSION = '0.1.11';
 const DISCONNECT_GRACE_MS = 60_000;
+const LONGEST_PROXY_SEARCH_MS = 10_000;
 
 export interface WorkerPort {
   postMessage(message: MessageFromWorker): void;
@@ -38,6 +39,7 @@ export function attachDesktopWorker(
   { baseEnv = process.env, detectHarnesses, resolveHarness, onExit }: DesktopWorkerDeps = {},
 ): void {
   const confirmations = createQuestions(port, false);
+  const proxies = createQuestions(port, 'DIRECT');
   const permissions = createQuestions<PermissionDecision>(port, { outcome: 'cancelled' });
   let client: ConnectorClient | undefined;
 
@@ -89,6 +91,12 @@ export function attachDesktopWorker(
       baseEnv,
       resolveHarness,
       log: () => {},
+      findProxies: (url) =>
+        proxies.ask(AbortSignal.timeout(LONGEST_PROXY_SEARCH_MS), (requestId) => ({
+          type: 'find_proxies',
+          requestId,
+          url,
+        })),
       onAgent: (processId) => port.postMessage({ type: 'agent', processId }),
       onStateChange: (report) => port.postMessage({ type: 'state', ...report, harnesses }),
       confirmTask: (request, signal) =>
@@ -130,6 +138,9 @@ export function attachDesktopWorker(
       case 'confirm_response':
         confirmations.answer(message.requestId, message.approved === true);
         break;
+      case 'proxies':
+        proxies.answer(message.requestId, message.proxies);
+        break;
       case 'permission_response':
         permissions.answer(message.requestId, message.decision);
         break;
@@ -139,7 +150,7 @@ export function attachDesktopWorker(
 
 export const workerVersion = (version?: string): string => version?.trim() || BUILD_VERSION;
 
-/** Questions that wait for the person. Each is settled once: answered or withdrawn. */
+/** Questions that wait for the main process. Each is settled once: answered or withdrawn. */
 function createQuestions<Answer>(port: WorkerPort, withdrawn: Answer) {
   const waiting = new Map<string, (answer: Answer) => void>();
 

@@ -187,6 +187,10 @@ describe('when the connection is lost', () => {
     orchestrator.connectors.refuse();
     expect(await task.result).toMatchObject({ status: 'completed' });
     await until('online');
+    // The first loss may be a short one; what lasts has a reason.
+    const losses = states.filter(({ state }) => state === 'reconnecting');
+    const reason = 'Server rejected WebSocket upgrade (HTTP 502); retrying…';
+    expect(losses.slice(0, 3).map(({ error }) => error)).toEqual([undefined, reason, reason]);
   });
 
   test.each([

@@ -24,6 +24,8 @@ export interface ConnectorClientOptions extends TaskOptions {
   defaultHarness: LocalConnectorHarnessId | null;
   /** How long a task outlives its connection. */
   disconnectGraceMs: number;
+  /** Answers the proxies for an address, as browsers name them. It is asked before each attempt. */
+  findProxies?: (url: string) => Promise<string>;
   log?: (line: string) => void;
   onStateChange?: (report: ConnectorStateReport) => void;
   hostName?: string;
@@ -59,6 +61,8 @@ export class ConnectorClient {
   #isResuming = false;
   #reconnectTimer: NodeJS.Timeout | undefined;
   #reconnectAttempt = 0;
+  /** Why the last attempt failed. */
+  #problem: string | undefined;
   #lastConnectorId: string | undefined;
   #activeTask: ActiveTask | undefined;
 
@@ -70,7 +74,7 @@ export class ConnectorClient {
   start(): void {
     if (this.#stopped) return;
     this.#emitState({ state: 'connecting' });
-    this.#connect();
+    void this.#connect();
   }
 
   /** Doesn't wait for the task, whose result nobody will hear. */
@@ -102,9 +106,13 @@ export class ConnectorClient {
     else process.stderr.write(`${line}\n`);
   }
 
-  #connect(): void {
+  async #connect(): Promise<void> {
+    const { wsUrl, token, findProxies } = this.#options;
+    const proxies = (await findProxies?.(wsUrl)) ?? 'DIRECT';
+    if (this.#stopped) return;
+    this.#problem = undefined;
     const isCurrent = () => this.#socket === socket;
-    const socket = new ConnectorSocket(this.#options.wsUrl, this.#options.token, {
+    const socket = new ConnectorSocket(wsUrl, token, proxies, {
       opened: () => {
         if (!isCurrent()) {
           socket.close();
@@ -120,7 +128,11 @@ export class ConnectorClient {
         if (isCurrent()) this.#refused(statusCode);
       },
       failed: (message) => {
-        if (!this.#stopped) this.#log(`Connection error: ${message}`);
+        if (this.#stopped) return;
+        const problem = `Connection error: ${message}`;
+        // What comes after a refusal only says that the attempt is over.
+        this.#problem ??= problem;
+        this.#log(problem);
       },
       closed: (code, reason) => {
         if (isCurrent()) this.#disconnected(code, reason);
@@ -145,7 +157,8 @@ export class ConnectorClient {
 
   #refused(statusCode: number): void {
     if (statusCode !== 401 && statusCode !== 403) {
-      this.#log(`Server rejected WebSocket upgrade (HTTP ${statusCode}); retrying…`);
+      this.#problem = `Server rejected WebSocket upgrade (HTTP ${statusCode}); retrying…`;
+      this.#log(this.#problem);
       return;
     }
     const error = `Authentication failed (HTTP ${statusCode}). Check your connector token or rotate it in Tovrane Settings → Local harnesses.`;
@@ -164,7 +177,9 @@ export class ConnectorClient {
       return;
     }
     this.#log(`Disconnected (${cause}). Reconnecting…`);
-    this.#emitState({ state: 'reconnecting' });
+    // One loss is soon made good. What goes on must be told, or nobody could mend it.
+    const error = this.#problem ?? `Disconnected (${cause}).`;
+    this.#emitState({ state: 'reconnecting', ...(this.#reconnectAttempt > 0 && { error }) });
     this.#armDisconnectGraceIfBusy();
     this.#scheduleReconnect();
   }
@@ -172,7 +187,7 @@ export class ConnectorClient {
   #scheduleReconnect(): void {
     const delay = reconnectDelay(this.#reconnectAttempt, this.#options);
     this.#reconnectAttempt += 1;
-    this.#reconnectTimer = setTimeout(() => this.#connect(), delay).unref();
+    this.#reconnectTimer = setTimeout(() => void this.#connect(), delay).unref();
   }
 
   #armDisconnectGraceIfBusy(): void {

@@ -1,5 +1,6 @@
 import type { ConnectorClientFrame } from '@tovrane/shared/connectors';
 import { type RawData, WebSocket } from 'ws';
+import { connectionRoute } from './connectionRoute';
 
 const HANDSHAKE_TIMEOUT_MS = 30_000;
 const KEEP_ALIVE_MS = 30_000;
@@ -17,8 +18,9 @@ interface ConnectorSocketEvents {
 export class ConnectorSocket {
   readonly #socket: WebSocket;
 
-  constructor(wsUrl: string, token: string, events: ConnectorSocketEvents) {
+  constructor(wsUrl: string, token: string, proxies: string, events: ConnectorSocketEvents) {
     this.#socket = new WebSocket(wsUrl, {
+      ...connectionRoute(proxies),
       headers: { authorization: `Bearer ${token}` },
       // A redirect would carry the token to wherever it leads.
       followRedirects: false,

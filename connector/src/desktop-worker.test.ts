@@ -58,7 +58,11 @@ async function startWorker(config: Partial<WorkerConfig> = {}, env: NodeJS.Proce
     serialization: 'advanced',
   });
   const messages: MessageFromWorker[] = [];
-  worker.on('message', (message) => messages.push(message as MessageFromWorker));
+  worker.on('message', (value) => {
+    const message = value as MessageFromWorker;
+    if (message.type !== 'find_proxies') messages.push(message);
+    else post({ type: 'proxies', requestId: message.requestId, proxies: 'DIRECT' });
+  });
   const exited = new Promise<number | null>((resolve) => worker.once('exit', resolve));
   onTestFinished(async () => {
     worker.kill();

@@ -1,10 +1,13 @@
 // What the local connectors need of the computer's desktop.
 import path from 'node:path';
+import type { MessageToWorker } from '@tovrane/acp-core/workerMessages';
 import type { FolderPickResult } from '@tovrane/shared/bridge';
+import { z } from '@tovrane/shared/zod';
 import {
   BrowserWindow,
   dialog,
   Notification,
+  session,
   utilityProcess,
   type OpenDialogOptions,
 } from 'electron';
@@ -18,11 +21,27 @@ export interface WorkerHandle {
   kill(): void;
 }
 
+const ProxyQuestionSchema = z.object({
+  type: z.literal('find_proxies'),
+  requestId: z.string(),
+  url: z.string(),
+});
+
 /** The worker gets exactly the given environment, nothing of the application's own. */
 export function forkWorker(workerPath: string, env: Record<string, string>): WorkerHandle {
   const worker = utilityProcess.fork(workerPath, [], {
     env,
     serviceName: 'Tovrane Local Connector',
+  });
+  const post = (message: MessageToWorker) => worker.postMessage(message);
+  // Its own network knows nothing of the person's proxies.
+  worker.on('message', (value) => {
+    const { data: question } = ProxyQuestionSchema.safeParse(value);
+    if (!question) return;
+    session.defaultSession
+      .resolveProxy(question.url)
+      .then((proxies) => post({ type: 'proxies', requestId: question.requestId, proxies }))
+      .catch(() => {});
   });
   return {
     postMessage: (message) => worker.postMessage(message),

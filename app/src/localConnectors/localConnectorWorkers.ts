@@ -65,7 +65,8 @@ export function createLocalConnectorWorkers({
       case 'busy':
       case 'reconnecting':
         runtime.state = message.state === 'connecting' ? 'starting' : message.state;
-        lastErrors.delete(connectorId);
+        if (message.error) lastErrors.set(connectorId, message.error);
+        else lastErrors.delete(connectorId);
         break;
       case 'error':
         runtime.state = 'error';

@@ -240,6 +240,7 @@ export interface SafeStorage {
 }
 
 export interface Session {
+  resolveProxy(url: string): Promise<string>;
   clearCache(): Promise<void>;
   setPermissionRequestHandler(
     handler:

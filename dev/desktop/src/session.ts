@@ -24,6 +24,7 @@ let mayHold: CheckHandler = () => true;
 
 export const session: { defaultSession: SessionType } = {
   defaultSession: {
+    resolveProxy: async () => 'DIRECT',
     async clearCache() {
       const open = [...pages].find((contents) => !contents.isDestroyed());
       await open?.session?.send('Network.clearBrowserCache');

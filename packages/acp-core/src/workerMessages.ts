@@ -10,7 +10,9 @@ export type MessageToWorker =
   /** The worker's process is ended right after it, maybe before it could read this. */
   | { type: 'stop' }
   | { type: 'confirm_response'; requestId: string; approved: boolean }
-  | { type: 'permission_response'; requestId: string; decision: PermissionDecision };
+  | { type: 'permission_response'; requestId: string; decision: PermissionDecision }
+  /** As browsers name them: "PROXY proxy.example:3128; DIRECT". */
+  | { type: 'proxies'; requestId: string; proxies: string };
 
 export interface WorkerConfig {
   connectorId: string;
@@ -34,6 +36,8 @@ export type MessageFromWorker =
   | { type: 'request_permission'; requestId: string; request: LocalPermissionRequest }
   /** The question needs no answer any more. */
   | { type: 'prompt_cancelled'; requestId: string }
+  /** Which proxies lead to this address? */
+  | { type: 'find_proxies'; requestId: string; url: string }
   /**
    * The coding agent that runs now, which leads a group of processes; null once it has ended.
    * When the worker is gone, the main process ends what is left of it.
@@ -48,7 +52,7 @@ interface ConnectorStateMessage extends ConnectorStateReport {
 
 export interface ConnectorStateReport {
   state: 'connecting' | 'online' | 'busy' | 'reconnecting' | 'error' | 'stopped';
-  /** Only with "error". */
+  /** With "error", and with "reconnecting" once that has failed again and again. */
   error?: string;
   /** The connector has given up and won't connect again by itself. */
   permanent?: true;

@@ -1,0 +1,45 @@
+// How this computer reaches its network: Node by itself knows neither the person's proxy
+// nor the certificates that their system trusts.
+import type { Agent } from 'node:http';
+import tls from 'node:tls';
+import { HttpsProxyAgent } from 'https-proxy-agent';
+import { SocksProxyAgent } from 'socks-proxy-agent';
+
+interface ConnectionRoute {
+  agent?: Agent;
+  ca?: string[];
+}
+
+/** Takes the proxies as browsers name them, such as "PROXY proxy.example:3128; DIRECT". */
+export function connectionRoute(proxies: string): ConnectionRoute {
+  const ca = trustedCertificates();
+  const [first = ''] = proxies.split(';');
+  const [kind = '', address = ''] = first.trim().split(/\s+/);
+  const agent = proxyAgent(kind.toUpperCase(), address, ca);
+  return { ...(ca && { ca }), ...(agent && { agent }) };
+}
+
+function proxyAgent(kind: string, address: string, ca?: string[]): Agent | undefined {
+  switch (kind) {
+    case 'PROXY':
+      return new HttpsProxyAgent(`http://${address}`);
+    case 'HTTPS':
+      return new HttpsProxyAgent(`https://${address}`, { ca });
+    case 'SOCKS':
+    case 'SOCKS4':
+      return new SocksProxyAgent(`socks4://${address}`);
+    case 'SOCKS5':
+      // The proxy looks the name up: this computer may not know it.
+      return new SocksProxyAgent(`socks5h://${address}`);
+    default:
+      return undefined;
+  }
+}
+
+/** Undefined in a Node that can't name the system's: its own count then. */
+function trustedCertificates(): string[] | undefined {
+  const { getCACertificates } = tls as {
+    getCACertificates?: (from: 'default' | 'system') => string[];
+  };
+  return getCACertificates && [...getCACertificates('default'), ...getCACertificates('system')];
+}
