@@ -46,6 +46,10 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await edited.waitFor();
   await transcript.click({ position: { x: 5, y: 5 } });
 
+  await write('Never mind');
+  await page.getByRole('button', { name: 'Remove "Never mind"' }).click();
+  await page.getByRole('textbox', { name: 'Message Ada' }).and(page.locator(':focus')).waitFor();
+
   await page.reload();
   await queue.getByText('Thank you!').waitFor();
   await queue.getByText('receipt.txt').waitFor();

@@ -1,6 +1,7 @@
 import { Button } from '@heroui/react';
 import { ArrowUp, GripVertical, Paperclip, Pencil, X } from 'lucide-react';
-import { useRef, useState, type DragEvent, type KeyboardEvent } from 'react';
+import { useLayoutEffect, useRef, useState, type DragEvent, type KeyboardEvent } from 'react';
+import { useComposerDrafts } from '../../chat/composerDrafts';
 import { useConversation, useConversationState } from '../../chat/ConversationContext';
 import type { QueuedMessage } from '../../chat/conversationState';
 import { IconButton } from '../../kit/IconButton';
@@ -34,11 +35,21 @@ export function QueuedMessageRow({
   const fileNames = attachments.map(({ filename }) => filename).join(', ');
   const name = text || fileNames;
   const editButton = useRef<HTMLButtonElement>(null);
-  const { editQueuedMessage, removeQueuedMessage, moveQueuedMessage, sendQueuedNow } =
+  const { botId, editQueuedMessage, removeQueuedMessage, moveQueuedMessage, sendQueuedNow } =
     useConversation();
   const isSending = useConversationState((state) => state.interruptingId === localId);
   const [isEditing, setEditing] = useState(false);
   const [isUnderDrag, setUnderDrag] = useState(false);
+
+  // Whoever was at a row that goes writes on.
+  const row = useRef<HTMLLIElement>(null);
+  const { seed } = useComposerDrafts();
+  useLayoutEffect(() => {
+    const element = row.current!;
+    return () => {
+      if (element.contains(document.activeElement)) seed(botId, { text: '' });
+    };
+  }, [botId, seed]);
 
   function moveByKey({ altKey, key }: KeyboardEvent) {
     if (isEditing || !altKey) return;
@@ -60,6 +71,7 @@ export function QueuedMessageRow({
 
   return (
     <li
+      ref={row}
       data-queued-message={localId}
       data-queued-index={index}
       data-under-drag={isUnderDrag || undefined}
