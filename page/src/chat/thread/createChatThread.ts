@@ -106,6 +106,8 @@ export function createChatThread(options: ChatThreadOptions) {
     spokenReplyId: null,
   });
   update();
+  // For as long as a message is on its way, even when the conversation is closed meanwhile.
+  session.subscribe(stopIfOwed);
 
   function update(news: Partial<ChatThreadState> = {}): void {
     const before = state.get();
@@ -244,10 +246,9 @@ export function createChatThread(options: ChatThreadOptions) {
 
   /** A bot can only be stopped once it has the message. */
   function stopIfOwed(): void {
-    const { isPosting, activeRunId } = session.getSnapshot().facts;
-    if (!isStopOwed || isPosting) return;
+    if (!isStopOwed || session.getSnapshot().facts.isPosting) return;
     isStopOwed = false;
-    if (activeRunId !== null) stop();
+    stop();
   }
 
   const operations: Pick<
@@ -282,7 +283,6 @@ export function createChatThread(options: ChatThreadOptions) {
       watcher = openedBy;
       const stops = [
         session.subscribe(() => update()),
-        session.subscribe(stopIfOwed),
         onLocaleChange(() => update()),
         options.onFrames(botId, receive),
       ];
