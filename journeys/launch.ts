@@ -15,16 +15,18 @@ interface LaunchOptions extends OrchestratorOptions {
   languages?: string;
   /** What the environment adds or overrides. */
   env?: NodeJS.ProcessEnv;
+  /** The folder of another application than the one that was built for the journeys. */
+  folder?: string;
 }
 
 /** Everything ends with the test. */
-export async function launch({ signedIn, languages, env, ...options }: LaunchOptions = {}) {
+export async function launch({ signedIn, languages, env, folder, ...options }: LaunchOptions = {}) {
   const orchestrator = await startOrchestrator(options);
   const profile = mkdtempSync(path.join(os.tmpdir(), 'tovrane-journey-'));
   const environment = { LANGUAGE: languages ?? 'en', LC_ALL: 'C.UTF-8', ...env };
   const log: string[] = [];
   const start = (credentials?: object) =>
-    startApplication({ profile, env: environment, log, credentials });
+    startApplication({ folder, profile, env: environment, log, credentials });
 
   let application: RunningApplication;
   onTestFinished(async ({ task }) => {

@@ -19,6 +19,7 @@ declare global {
 }
 
 interface ApplicationOptions {
+  folder?: string;
   profile: string;
   env: NodeJS.ProcessEnv;
   /** Receives every line that the application and its pages write. */
@@ -31,12 +32,14 @@ const TIME_LIMIT_MS = 60_000;
 
 export type RunningApplication = Awaited<ReturnType<typeof startApplication>>;
 
-export async function startApplication({ profile, env, log, credentials }: ApplicationOptions) {
-  const start = applicationProcess({
-    folder: process.env['TOVRANE_JOURNEYS_BUILD']!,
-    profile,
-    credentials,
-  });
+export async function startApplication({
+  folder = process.env['TOVRANE_JOURNEYS_BUILD']!,
+  profile,
+  env,
+  log,
+  credentials,
+}: ApplicationOptions) {
+  const start = applicationProcess({ folder, profile, credentials });
   const environment = { ...process.env, TOVRANE_DESKTOP_HEADLESS: '1', ...env };
   const reached: Partial<Record<DesktopEvent['type'] | 'start', number>> = { start: Date.now() };
   const child = fork(start.application, start.applicationArguments, {

@@ -1,4 +1,4 @@
-// electron-builder --config app/packaging/cloud.mjs
+// npm run cloud --prefix app/packaging
 // TOVRANE_ORCHESTRATOR_URL is the address that the build will always talk to.
 // The macOS build is signed when CSC_LINK or CSC_NAME gives the certificate.
 import { packaging } from './packaging.mjs';
@@ -11,7 +11,6 @@ if (!orchestratorUrl?.startsWith('https://')) {
 export default packaging(
   { edition: 'cloud', orchestratorUrl, macSigned: Boolean(CSC_LINK || CSC_NAME) },
   {
-    appId: 'com.tovrane.desktop',
     productName: 'Tovrane',
     executableName: 'tovrane',
     scheme: 'tovrane',

@@ -4,26 +4,37 @@
 import { readFileSync } from 'node:fs';
 
 const readJson = (file) => JSON.parse(readFileSync(new URL(file, import.meta.url), 'utf8'));
+const { feed, website, contact } = readJson('releases.json');
 
 /**
  * @param {{ edition: string, orchestratorUrl?: string, macSigned: boolean }} settings
- * @param {{ appId: string, productName: string, executableName: string, scheme: string }} names
+ * @param {{ productName: string, executableName: string, scheme: string }} names
  */
-export function packaging(settings, { appId, productName, executableName, scheme }) {
+export function packaging(settings, { productName, executableName, scheme }) {
+  // The main process gives Windows the same one, by `applicationId`.
+  const appId = `com.tovrane.${settings.edition}`;
   return {
     appId,
     productName,
     executableName,
     directories: { app: 'dist', output: 'dist-packages' },
     files: ['package.json', 'app/**/*', 'connector/**/*', 'page/**/*', '!**/*.map'],
-    // The application names its data folder after these.
-    extraMetadata: { name: executableName, productName, tovrane: settings },
+    extraResources: [{ from: 'dist/notices.txt', to: 'notices.txt' }],
+    extraMetadata: {
+      // The application names its data folder after these.
+      name: executableName,
+      productName,
+      tovrane: settings,
+      // By this name Linux finds the installed application when the browser returns to it.
+      desktopName: `${appId}.desktop`,
+      homepage: website,
+      author: { name: 'Tovrane', email: contact },
+    },
     electronVersion: readJson('../package.json').devDependencies.electron,
-    npmRebuild: false,
+    // What is built has its packages in it.
+    beforeBuild: () => false,
     protocols: [{ name: `${productName} sign-in`, schemes: [scheme] }],
-    publish: [
-      { provider: 'generic', url: `${readJson('releases.json').feed}/${settings.edition}` },
-    ],
+    publish: [{ provider: 'generic', url: `${feed}/${settings.edition}` }],
     // Any program of this computer could otherwise run as the application, and
     // be given what the system's keychain keeps for it.
     electronFuses: {
@@ -31,6 +42,7 @@ export function packaging(settings, { appId, productName, executableName, scheme
       enableNodeOptionsEnvironmentVariable: false,
       enableNodeCliInspectArguments: false,
       onlyLoadAppFromAsar: true,
+      enableEmbeddedAsarIntegrityValidation: true,
     },
     mac: {
       category: 'public.app-category.productivity',
@@ -45,6 +57,8 @@ export function packaging(settings, { appId, productName, executableName, scheme
       },
     },
     win: { target: 'nsis' },
-    linux: { target: 'AppImage', category: 'Office' },
+    // An AppImage installs nothing that the browser could return to, and often runs without
+    // the sandbox.
+    linux: { target: 'deb', category: 'Office', syncDesktopName: true },
   };
 }

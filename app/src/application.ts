@@ -16,11 +16,12 @@ import {
   session,
   shell,
 } from 'electron';
+import { chooseKeyring } from './credentials/keyring';
 import { pinnedSignInStore, pinOrchestrator } from './credentials/pinnedStore';
 import { storedSession } from './credentials/storedSession';
 import { createTokenStore, registerTokenIpc } from './credentials/tokenStore';
 import type { DesktopBuild } from './edition/desktopBuild';
-import { isMacSigned, registerAppInfoIpc } from './edition/edition';
+import { applicationId, isMacSigned, registerAppInfoIpc } from './edition/edition';
 import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './ipc/channels';
 import type { ChannelOptions } from './ipc/guardedIpc';
 import { isTrustedRendererSender } from './ipc/rendererLocation';
@@ -66,6 +67,7 @@ export interface Application {
 export function createApplication(build: DesktopBuild): Application {
   const { edition, isRendererDocument } = build;
   const isMac = process.platform === 'darwin';
+  chooseKeyring();
   const windows = createRendererWindows({
     entry: build.rendererEntry,
     isRendererDocument,
@@ -168,6 +170,10 @@ export function createApplication(build: DesktopBuild): Application {
         app.setPath('userData', app.getPath('userData'));
         app.setPath('sessionData', app.getPath('sessionData'));
         app.setName('Tovrane Lite');
+      }
+      if (build.packaged && process.platform === 'win32') {
+        // Else the taskbar and the notifications belong to no installed application.
+        app.setAppUserModelId(applicationId(edition.edition));
       }
       registerSignInProtocol(desktopAuthScheme(edition.edition), consumeDeepLink);
       registerIpc();

@@ -1,10 +1,11 @@
 // npm run build: everything that runs, into dist. What hasn't changed since the
 // last build is left as it is. The journeys call `build` themselves.
 import { createHash } from 'node:crypto';
-import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { BuildOptions } from 'rolldown';
+import { notices } from './notices';
 
 const root = path.resolve(import.meta.dirname, '../..');
 
@@ -30,6 +31,11 @@ const parts = {
     sources: ['page', 'packages/shared', 'packages/brand', 'locales'],
     result: 'page/index.html',
     run: buildPage,
+  },
+  notices: {
+    sources: ['dev/tools/notices.ts'],
+    result: 'notices.txt',
+    run: writeNotices,
   },
   desktop: {
     sources: ['dev/desktop', 'dev/tools', 'app', 'packages/shared'],
@@ -125,6 +131,12 @@ async function buildPage(folder: string): Promise<void> {
     if (environment === undefined) delete process.env['NODE_ENV'];
     else process.env['NODE_ENV'] = environment;
   }
+}
+
+async function writeNotices(folder: string): Promise<void> {
+  const contents = [parts.app, parts.connector, parts.page].flatMap(({ sources }) => sources);
+  mkdirSync(folder, { recursive: true });
+  writeFileSync(path.join(folder, parts.notices.result), notices(root, contents));
 }
 
 interface BuildRequest {

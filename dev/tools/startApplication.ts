@@ -10,6 +10,7 @@ import type { CredentialBag } from '@tovrane/shared/bridge';
 import { applicationProcess } from './applicationProcess';
 import { build } from './build';
 import { requireChromium } from './chromium.mjs';
+import { ownRuntime } from './macRuntime';
 
 const root = path.resolve(import.meta.dirname, '../..');
 const folder = path.join(root, 'dist');
@@ -66,5 +67,13 @@ function findElectron(): string | undefined {
     return existsSync(file) ? file : undefined;
   };
   if (!program()) spawnSync(process.execPath, [path.join(electron, 'install.js')]);
-  return program();
+  const found = program();
+  if (!found || process.platform !== 'darwin') return found;
+  const { version } = JSON.parse(readFileSync(path.join(electron, 'package.json'), 'utf8'));
+  try {
+    return ownRuntime(found, path.join(folder, 'development/electron', version));
+  } catch (error) {
+    console.warn('The browser may return to the application of another clone.', error);
+    return found;
+  }
 }

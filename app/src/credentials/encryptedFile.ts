@@ -10,7 +10,8 @@ import type { SafeStorage } from 'electron';
 export type StringEncryption = Pick<
   SafeStorage,
   'isEncryptionAvailable' | 'encryptString' | 'decryptString'
->;
+> &
+  Partial<Pick<SafeStorage, 'getSelectedStorageBackend'>>;
 
 export type FileSystem = Pick<
   typeof fs,
@@ -43,6 +44,10 @@ interface EncryptedFile {
 export const STORAGE_ERROR: StorageFailure = { status: 'error', code: 'STORAGE_ERROR' };
 const UNAVAILABLE: StorageFailure = { status: 'unavailable', code: 'ENCRYPTION_UNAVAILABLE' };
 
+/** Linux without a keyring would encrypt with a key that is in every copy of Electron. */
+const isEncrypting = (safeStorage: StringEncryption): boolean =>
+  safeStorage.isEncryptionAvailable() && safeStorage.getSelectedStorageBackend?.() !== 'basic_text';
+
 export function createEncryptedFile({
   safeStorage,
   filePath,
@@ -50,7 +55,7 @@ export function createEncryptedFile({
 }: EncryptedFileOptions): EncryptedFile {
   function whenAvailable<Result>(work: () => Result): Result | StorageFailure {
     try {
-      return safeStorage.isEncryptionAvailable() ? work() : UNAVAILABLE;
+      return isEncrypting(safeStorage) ? work() : UNAVAILABLE;
     } catch {
       return STORAGE_ERROR;
     }

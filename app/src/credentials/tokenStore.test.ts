@@ -70,14 +70,18 @@ describe('stored credentials', () => {
     expect(openStore().get()).toMatchObject({ credentials: bag });
   });
 
-  it('are neither read, written nor removed without encryption', () => {
+  it.each([
+    ['encryption', { available: false }],
+    ['a keyring', { backend: 'basic_text' }],
+  ])('are neither read, written nor removed without %s', (_missing, state) => {
     openStore().set(bag);
-    safeStorage.state.available = false;
+    const usual = { ...safeStorage.state };
+    Object.assign(safeStorage.state, state);
     const unavailable = { status: 'unavailable', code: 'ENCRYPTION_UNAVAILABLE' };
     expect(openStore().get()).toEqual(unavailable);
     expect(openStore().set({ orchestratorToken: 'other' })).toEqual(unavailable);
     expect(openStore().set({})).toEqual(unavailable);
-    safeStorage.state.available = true;
+    Object.assign(safeStorage.state, usual);
     expect(openStore().get()).toMatchObject({ credentials: bag });
   });
 

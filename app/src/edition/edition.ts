@@ -10,6 +10,9 @@ export type DesktopEdition =
   /** The orchestrator's origin, without a path or a trailing slash. */
   | { edition: 'cloud'; orchestratorUrl: string };
 
+/** Under which the packages install this edition. */
+export const applicationId = (edition: Edition): string => `com.tovrane.${edition}`;
+
 interface EditionSource {
   packaged: boolean;
   /** The package description; an unpackaged build has none. */

@@ -2,7 +2,7 @@ import { desktopAuthScheme } from '@tovrane/shared/auth';
 import { EDITIONS } from '@tovrane/shared/enums';
 import { BUILT_FILES } from '@tovrane/tools/build';
 import { afterAll, beforeAll, expect, it } from 'vitest';
-import { readDesktopEdition } from './edition';
+import { applicationId, readDesktopEdition } from './edition';
 
 const orchestratorUrl = 'https://crew.example';
 const outside = process.env['TOVRANE_ORCHESTRATOR_URL'];
@@ -22,6 +22,7 @@ it.each(EDITIONS)(
     expect(readDesktopEdition({ packaged: true, packageJson, env: {} })).toEqual(
       edition === 'cloud' ? { edition, orchestratorUrl } : { edition },
     );
+    expect(configuration.appId).toBe(applicationId(edition));
     expect(configuration.protocols[0].schemes).toEqual([desktopAuthScheme(edition)]);
 
     const folders = configuration.files.map((pattern: string) => pattern.replace('**/*', ''));

@@ -12,7 +12,7 @@ export function registerSignInProtocol(scheme: string, onLink: (url: string) => 
   } else if (process.defaultApp && process.platform === 'darwin' && !hasOwnRuntime()) {
     console.warn(
       `[tovrane] ${scheme}:// now opens the development runtime that every checkout shares. ` +
-        'Start the app with `npm start`, and the browser returns to this process.',
+        '`npm start` runs the app in a runtime of its own, and the browser returns to it.',
     );
   }
   app.on('open-url', (event, url) => {

@@ -42,8 +42,14 @@ export interface AppEvents {
 
 export type PathName = 'home' | 'appData' | 'userData' | 'sessionData' | 'temp' | 'exe' | 'logs';
 
+export interface CommandLine {
+  hasSwitch(name: string): boolean;
+  appendSwitch(name: string, value?: string): void;
+}
+
 export interface App extends Emitting<AppEvents> {
   readonly isPackaged: boolean;
+  readonly commandLine: CommandLine;
   name: string;
   getName(): string;
   setName(name: string): void;
@@ -54,6 +60,7 @@ export interface App extends Emitting<AppEvents> {
   getPreferredSystemLanguages(): string[];
   /** False when another instance runs; it has received this one's arguments then. */
   requestSingleInstanceLock(): boolean;
+  setAppUserModelId(id: string): void;
   setAsDefaultProtocolClient(protocol: string, path?: string, args?: string[]): boolean;
   whenReady(): Promise<void>;
   quit(): void;
@@ -237,6 +244,7 @@ export interface SafeStorage {
   isEncryptionAvailable(): boolean;
   encryptString(text: string): Buffer;
   decryptString(encrypted: Buffer): string;
+  getSelectedStorageBackend(): string;
 }
 
 export interface Session {

@@ -12,9 +12,12 @@ import { preferredLanguages } from './preferredLanguages';
 const USER_DATA_FLAG = '--user-data-dir=';
 
 class Application extends emitterOf<AppEvents>() implements App {
-  readonly isPackaged = false;
   readonly #folder = applicationFolder(process.argv[1]);
   readonly #description = readDescription(this.#folder);
+  /** Only the packaging describes the edition there. */
+  readonly isPackaged = 'tovrane' in this.#description;
+  /** Everything that Chromium has to be told is told by the host. */
+  readonly commandLine = { hasSwitch: () => false, appendSwitch() {} };
   readonly #paths = new Map<string, string>();
   readonly #ready = new Promise<void>((resolve) => setImmediate(resolve));
   readonly #endings: (() => Promise<void>)[] = [];
@@ -47,6 +50,8 @@ class Application extends emitterOf<AppEvents>() implements App {
         .catch(() => {});
     });
   }
+
+  setAppUserModelId(): void {}
 
   /** The desktop's own register of schemes stays as it is: a clone comes and goes. */
   setAsDefaultProtocolClient(): boolean {

@@ -13,6 +13,7 @@ const TAG_LENGTH = 16;
 
 export const safeStorage: SafeStorage = {
   isEncryptionAvailable: () => process.env['TOVRANE_DESKTOP_ENCRYPTION'] !== 'unavailable',
+  getSelectedStorageBackend: () => 'unknown',
 
   encryptString(text) {
     const iv = randomBytes(IV_LENGTH);
