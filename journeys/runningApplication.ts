@@ -80,7 +80,9 @@ export async function startApplication({
     context.setDefaultTimeout(TIME_LIMIT_MS);
     context.on('console', (message) => log.push(`[page] ${message.text()}`));
     context.on('weberror', (error) => log.push(`[page] ${error.error().stack}`));
-    await pageIsReady(context.pages()[0] ?? (await context.waitForEvent('page')));
+    const page = context.pages()[0] ?? (await context.waitForEvent('page'));
+    act({ type: 'attached' });
+    await pageIsReady(page);
     return context;
   }
 
