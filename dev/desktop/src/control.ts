@@ -33,7 +33,7 @@ export type PersonAction =
   | { type: 'protocol'; message: Message };
 
 type Handlers = {
-  [Type in PersonAction['type']]?: (action: PersonAction & { type: Type }) => void;
+  [Type in PersonAction['type']]?: (action: Extract<PersonAction, { type: Type }>) => void;
 };
 
 export interface Control {
