@@ -8,6 +8,7 @@ import {
   changeBot,
   changeComputer,
   changePreview,
+  endWake,
   patched,
   setForBot,
 } from './crewChanges';
@@ -67,9 +68,7 @@ export function applyServerFrame(known: CrewState, frame: ServerFrame): CrewStat
     case 'screen.control.state':
       return setForBot(state, 'seatControlByBot', frame.payload.botId, frame.payload);
     case 'sandbox.state':
-      return frame.payload.state === 'RUNNING'
-        ? setForBot(state, 'wakeByBot', frame.payload.botId, undefined)
-        : state;
+      return frame.payload.state === 'RUNNING' ? endWake(state, frame.payload.botId) : state;
     case 'recording.event': {
       const { recordingId, counts, type } = frame.payload;
       return changeRecording(state, frame, (current) =>

@@ -52,6 +52,12 @@ export const changeComputer = (
     bot.sandbox ? { ...bot, sandbox: { ...bot.sandbox, ...changes } } : bot,
   );
 
+/** A bot's first computer has no record yet when it has started: until then it would look asleep. */
+export const endWake = (state: CrewState, botId: string): CrewState =>
+  state.bots.some(({ id, sandbox }) => id === botId && sandbox)
+    ? setForBot(state, 'wakeByBot', botId, undefined)
+    : state;
+
 type Preview = NonNullable<BotWithSandbox['thread']>['preview'];
 
 /** The newest thing that was said in a bot's conversation. */

@@ -8,6 +8,7 @@ import {
   callForReload,
   changeBot,
   changeComputer,
+  endWake,
   patched,
   reloaded,
   setForBot,
@@ -100,7 +101,7 @@ export function crewReducer(state: CrewState, action: CrewAction): CrewState {
     case 'sandbox/settled': {
       const { botId: _, ...computer } = action.status;
       const next = patched(state, { bots: changeComputer(state.bots, action.botId, computer) });
-      return setForBot(next, 'wakeByBot', action.botId, undefined);
+      return endWake(next, action.botId);
     }
     case 'sandbox/wakeFailed': {
       const { code, message } = action.error;
@@ -138,7 +139,10 @@ function withLoadedBots(
     botsError: null,
     unreadByBot: dequal(state.unreadByBot, now.unreadByBot) ? state.unreadByBot : now.unreadByBot,
   });
-  return now.bots
-    .filter(({ status }) => !isWorking(status))
-    .reduce((state, { id }) => setForBot(state, 'activityByBot', id, undefined), next);
+  return now.bots.reduce((state, { id, status, sandbox }) => {
+    const isAwake = sandbox && sandbox.state !== 'STOPPED';
+    const known =
+      isAwake && state.wakeByBot.get(id)?.kind === 'waking' ? endWake(state, id) : state;
+    return isWorking(status) ? known : setForBot(known, 'activityByBot', id, undefined);
+  }, next);
 }

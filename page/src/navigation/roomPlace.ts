@@ -104,8 +104,9 @@ const spotOf = (place: RoomPlace) => [
 
 const noDetail = { selectedTaskId: null, selectedGoalId: null, selectedDeliverable: null };
 
+/** A computer in full screen would cover what is opened. */
 function openRail(place: RoomPlace): RoomPlace {
-  return { ...place, rail: { ...place.rail, openedByAction: true } };
+  return { ...place, screenExpanded: false, rail: { ...place.rail, openedByAction: true } };
 }
 
 function selectBot(place: RoomPlace, selectedId: string | null): RoomPlace {
@@ -134,7 +135,8 @@ function openDeliverable(
 }
 
 function closeWorkDetail(place: RoomPlace): RoomPlace {
-  return { ...place, ...noDetail, rail: { ...place.rail, openedByAction: false } };
+  const rail = { ...place.rail, openedByAction: false };
+  return { ...place, ...noDetail, screenExpanded: false, rail };
 }
 
 function openConversation(
@@ -142,7 +144,8 @@ function openConversation(
   botId: string,
   messageId: string | null = null,
 ): RoomPlace {
-  return { ...selectBot(place, botId), focus: messageId === null ? null : { botId, messageId } };
+  const focus = messageId === null ? null : { botId, messageId };
+  return { ...selectBot(place, botId), screenExpanded: false, focus };
 }
 
 export const placeSteps = {
@@ -215,6 +218,7 @@ export const placeSteps = {
   }),
   seeAllBotTasks: (place: RoomPlace, tasksBotFilter: string): RoomPlace => ({
     ...place,
+    screenExpanded: false,
     tasksBotFilter,
     workView: 'tasks',
   }),
@@ -227,6 +231,7 @@ export const placeSteps = {
     returnBack: ReturnTarget,
   ): RoomPlace => ({
     ...selectBot(place, exchangeFocus.botId),
+    screenExpanded: false,
     focus: null,
     exchangeFocus,
     returnBack,

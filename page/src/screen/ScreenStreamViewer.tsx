@@ -62,6 +62,9 @@ function LivePicture({ quality, isInteractive, onReconnect, ...picture }: LivePi
   const [hasPicture, setHasPicture] = useState(false);
   const [problem, setProblem] = useState<string | null>(null);
 
+  // Nobody sees what the keys do once the picture stands still.
+  const takesInput = isInteractive && problem === null;
+
   const ended = (ending: ScreenStreamEnding) =>
     setProblem(
       ending.kind === 'lost' ? ending.message : t('screen.screenCard.theComputerIsNotRunning'),
@@ -100,17 +103,17 @@ function LivePicture({ quality, isInteractive, onReconnect, ...picture }: LivePi
   useEffect(() => screen?.setQuality(quality), [screen, quality]);
   // Lets go when this ends, and not when the next state begins: by then the seat is given back.
   useEffect(() => {
-    if (!screen || !isInteractive) return undefined;
+    if (!screen || !takesInput) return undefined;
     screen.setInteractive(true);
     return () => screen.setInteractive(false);
-  }, [screen, isInteractive]);
+  }, [screen, takesInput]);
 
   return (
     <>
       <div
         ref={element}
         data-screen-state="live"
-        data-screen-driving={isInteractive || undefined}
+        data-screen-driving={takesInput || undefined}
         className="size-full"
       />
       {problem === null && !hasPicture && (
