@@ -33,7 +33,11 @@ export function FreshQuestion({ question = true, children }: FreshQuestionProps)
   const isFresh = useIsFresh(question);
   return (
     <div
-      className={joinClasses('contents', isFresh && '**:pointer-events-none!')}
+      // A press that fell through the dialog, too, would be one beside it and close it.
+      className={joinClasses(
+        'contents',
+        isFresh && '[&_*:not([role=dialog])]:pointer-events-none!',
+      )}
       onClickCapture={isFresh ? ignore : undefined}
       onKeyDownCapture={
         isFresh
