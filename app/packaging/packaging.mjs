@@ -2,6 +2,7 @@
 // hold the same files and differ in their names and in the settings block that
 // the main process reads at start.
 import { readFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
 
 const readJson = (file) => JSON.parse(readFileSync(new URL(file, import.meta.url), 'utf8'));
 const { feed, website, contact } = readJson('releases.json');
@@ -17,6 +18,7 @@ export function packaging(settings, { productName, executableName, scheme }) {
     appId,
     productName,
     executableName,
+    icon: fileURLToPath(new URL('../../page/src/start/appMark.svg', import.meta.url)),
     directories: { app: 'dist', output: 'dist-packages' },
     files: ['package.json', 'app/**/*', 'connector/**/*', 'page/**/*', '!**/*.map'],
     extraResources: [{ from: 'dist/notices.txt', to: 'notices.txt' }],
