@@ -8,6 +8,7 @@ import {
   type RouteContract,
 } from '@tovrane/shared/rest-contract';
 import type { z } from '@tovrane/shared/zod';
+import { createStore } from '../store/store';
 import {
   ApiRequestError,
   apiFailure,
@@ -45,6 +46,8 @@ type RequestOptions<Entry extends Route> = CallOptions &
 
 /** Calls the orchestrator's routes. What goes wrong on the way is an `ApiRequestError`. */
 export class ApiClient {
+  /** By the last answer, nobody is signed in any more. */
+  readonly hasSessionEnded = createStore(false);
   readonly #credentialsProvider: ApiClientOptions['credentialsProvider'];
   readonly #fetch: typeof fetch;
 
@@ -52,6 +55,14 @@ export class ApiClient {
     this.#credentialsProvider = credentialsProvider;
     this.#fetch = fetchFn ?? ((...request) => fetch(...request));
   }
+
+  /** Also for requests that are no call of a route: their answers tell of the session as well. */
+  readonly fetch: typeof fetch = async (...request) => {
+    const response = await this.#fetch(...request);
+    const hasEnded = response.status === 401;
+    if (hasEnded !== this.hasSessionEnded.get()) this.hasSessionEnded.set(hasEnded);
+    return response;
+  };
 
   /** Gives the route's answer as its contract reads it, or as another schema does. */
   request<Entry extends Route, Value>(
@@ -91,7 +102,7 @@ export class ApiClient {
       body = JSON.stringify(body);
     }
     const response = await unlessCutOff(
-      this.#fetch(url, {
+      this.fetch(url, {
         method,
         headers,
         body: body as FormData | string | undefined,

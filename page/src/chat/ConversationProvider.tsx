@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useMemo, useReducer, useRef, type ReactNode } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
 import { useCrew } from '../live/CrewContext';
 import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { Store } from '../store/store';
@@ -41,6 +42,7 @@ function OpenThread({
   reopen,
   children,
 }: OpenedConversation & { reopen: () => void }) {
+  const client = useApiClient();
   const { sender, previews, openThread } = useChat();
   const drafts = useComposerDrafts();
   const { onBotFrames, cancel, connection } = useCrew();
@@ -51,11 +53,17 @@ function OpenThread({
         place: { endpoint, threadId },
         previews,
         createSession: (options) =>
-          createChatSession({ endpoint, threadId, storage: findWindowStorage(), ...options }),
+          createChatSession({
+            endpoint,
+            threadId,
+            storage: findWindowStorage(),
+            fetchFn: client.fetch,
+            ...options,
+          }),
         onFrames: onBotFrames,
         cancel,
       }),
-    [botId, threadId, endpoint, previews, onBotFrames, cancel],
+    [client, botId, threadId, endpoint, previews, onBotFrames, cancel],
   );
   const giveUpFocus = useEffectEvent(onFocusUnreachable);
   useEffect(

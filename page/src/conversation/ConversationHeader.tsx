@@ -1,6 +1,7 @@
 import { Button } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { ArrowLeft } from 'lucide-react';
+import { useSessionHasEnded } from '../api/ApiClientContext';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { ConnectionBadge } from '../live/ConnectionBadge';
 import { useCrew } from '../live/CrewContext';
@@ -13,6 +14,7 @@ import { WorkflowControls } from './WorkflowControls';
 export function ConversationHeader({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const { connection } = useCrew();
+  const hasSessionEnded = useSessionHasEnded();
   const { returnBack, returnToPrevious } = useNavigation();
   const isWorking = useShownActivity(bot.id) !== null;
   const phase = useWorkingPhase(bot);
@@ -37,7 +39,7 @@ export function ConversationHeader({ bot }: { bot: BotWithSandbox }) {
           {phase}
         </span>
       )}
-      <ConnectionBadge state={connection} />
+      {!hasSessionEnded && <ConnectionBadge state={connection} />}
     </header>
   );
 }

@@ -1,5 +1,6 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';
+import { useSessionHasEnded } from '../api/ApiClientContext';
 import { useComposerDrafts } from '../chat/composerDrafts';
 import { useConversation, useConversationState } from '../chat/ConversationContext';
 import { useCrew, useCrewState } from '../live/CrewContext';
@@ -53,7 +54,7 @@ export function ConversationPane({ bot, Composer, CallBar }: ConversationPanePro
   );
 }
 
-/** The bot's own notice comes first: it tells more than the broken conversation does. */
+/** Without a session nothing else matters. Then the bot's own notice comes first: it tells more than the broken conversation does. */
 function ConversationFailure({ botId }: { botId: string }) {
   const { retry, reopen } = useConversation();
   const notice = useCrewState((crew) => crew.errorByBot.get(botId));
@@ -65,6 +66,11 @@ function ConversationFailure({ botId }: { botId: string }) {
   // Known here alone when the person was looking at another bot, or has done so since.
   const unsent = useStorePart(drafts, () => draftOf(botId).failure);
   const failure = error ?? (isPosting ? null : unsent);
+  const t = useT();
+  if (useSessionHasEnded()) {
+    const ended = { message: t('api.apiError.yourSessionHasEndedSign') };
+    return <TranscriptErrorBanner failure={ended} onRetry={undefined} isRetrying={false} />;
+  }
   if (notice) return <TranscriptErrorBanner failure={notice} onRetry={reopen} isRetrying={false} />;
   if (!failure) return null;
   return (

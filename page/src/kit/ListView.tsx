@@ -64,7 +64,8 @@ function ListViewItem({
       data-tone={tone}
       {...props}
       className={joinClasses(
-        'tovrane-list-view-item border-separator not-first:border-t',
+        // The rounded rows at both ends keep the whole ring of the focus in sight.
+        'tovrane-list-view-item border-separator not-first:border-t first:*:rounded-t-[22px] last:*:rounded-b-[22px]',
         isDanger && 'text-danger',
         className,
       )}

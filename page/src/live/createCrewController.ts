@@ -118,6 +118,8 @@ export function createCrewController({
   function followConnection(): void {
     if (!isConnected()) {
       dispatch({ type: 'seat-control/reset' });
+      // A socket never tells why it was refused. An answer does: the session may have ended.
+      if (socket.connection.get().attempt > 1) void lists.loadGroups();
       return;
     }
     updateNotice.set(null);

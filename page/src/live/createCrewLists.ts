@@ -91,6 +91,7 @@ export function createCrewLists({
     },
     /** To be called when there is a connection again. */
     loadRefused,
+    loadGroups,
     /** A list that is on its way may have counted this already, or not. */
     countAgain(): void {
       if (journals.size > 0) void loadBots();

@@ -66,15 +66,15 @@ export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
         </Column>
         <CrewSummary template={template} />
       </Columns>
-      {install === 'failed' && (
-        <FailureBanner>
-          <p className="font-medium">{t('experience.templateSetup.weCouldnTAddThis')}</p>
-          <p className="text-pretty text-foreground">
-            {t('experience.templateSetup.yourGoalSharedContextAnd')}
-          </p>
-        </FailureBanner>
-      )}
       <footer className="sticky bottom-0 flex flex-wrap items-center gap-2 border-t border-separator bg-overlay pt-4">
+        {install === 'failed' && (
+          <FailureBanner className="w-full">
+            <p className="font-medium">{t('experience.templateSetup.weCouldnTAddThis')}</p>
+            <p className="text-pretty text-foreground">
+              {t('experience.templateSetup.yourGoalSharedContextAnd')}
+            </p>
+          </FailureBanner>
+        )}
         <p className="min-w-60 flex-1 text-xs text-pretty text-muted">
           {t('experience.templateSetup.addsSpecialistsAndBrief', { count: bots.length })}
         </p>

@@ -15,6 +15,8 @@ import { codePage, signInPage } from './pages';
 export interface SignInSwitches {
   /** A new session's token, as an app holds it that signed in before. */
   signIn(): string;
+  /** Every session ends, as if somebody had signed out on another computer. */
+  endSessions(): void;
   /** What the sign-in page gives the person who agrees: the link back, and the code in it. */
   agree(signInAddress: string): { link: string; code: string };
 }
@@ -33,6 +35,7 @@ export function createSignIn(person: User, edition: Edition) {
       sessions.add(token);
       return token;
     },
+    endSessions: () => sessions.clear(),
     agree(signInAddress) {
       const { searchParams } = new URL(signInAddress);
       if (searchParams.get('client_id') !== DESKTOP_AUTH_CLIENT_ID) {

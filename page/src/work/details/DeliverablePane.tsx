@@ -16,7 +16,6 @@ import { isSafeLink, SafeLink } from '../../kit/SafeLink';
 import { useCrewState } from '../../live/CrewContext';
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
 import { useNavigation } from '../../navigation/NavigationContext';
-import { useHandoffActions } from '../../navigation/useHandoffActions';
 import { dayAndTimeText } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
@@ -37,7 +36,7 @@ export function DeliverablePane() {
 function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
   const t = useT();
   const client = useApiClient();
-  const { closeDeliverable, updateDeliverable, openTask } = useNavigation();
+  const { closeDeliverable, updateDeliverable, openTask, findAndOpen } = useNavigation();
   const [problem, setProblem] = useState<string>();
   const { id } = deliverable;
   const gone = useNews(id);
@@ -54,6 +53,12 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
       await deleteDeliverable(client, id);
       closeDeliverable(id);
     });
+
+  async function openLatest(latestId: string) {
+    setProblem(undefined);
+    const found = await findAndOpen(() => getDeliverable(client, latestId));
+    if (!found) setProblem(t('visuals.handoff.unavailableArtifact', { label: title }));
+  }
 
   const { title, summary, sourcePath, supersededById, attachment, taskId } = deliverable;
   const frame = {
@@ -72,7 +77,9 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
           </h3>
           <Origin deliverable={deliverable} />
         </div>
-        {supersededById && <NewerVersion id={supersededById} title={title} />}
+        {supersededById && (
+          <NewerVersion id={supersededById} onOpen={() => void openLatest(supersededById)} />
+        )}
         {summary && (
           <p data-selectable dir="auto" className="text-sm wrap-anywhere whitespace-pre-wrap">
             {summary}
@@ -147,21 +154,15 @@ function Origin({ deliverable }: { deliverable: DeliverableView }) {
   );
 }
 
-function NewerVersion({ id, title }: { id: string; title: string }) {
+function NewerVersion({ id, onOpen }: { id: string; onOpen(): void }) {
   const t = useT();
-  const { openFile } = useHandoffActions();
   return (
     <div
       data-deliverable-superseded={id}
       className="flex flex-wrap items-center justify-between gap-2 rounded-xl bg-warning-soft py-2 ps-3 pe-2 text-sm text-warning-soft-foreground"
     >
       {t('work.deliverablePane.supersededNotice')}
-      <Button
-        data-open-latest-deliverable
-        size="sm"
-        variant="secondary"
-        onPress={() => void openFile({ label: title, deliverableId: id })}
-      >
+      <Button data-open-latest-deliverable size="sm" variant="secondary" onPress={onOpen}>
         {t('work.deliverablePane.openLatest')}
       </Button>
     </div>
