@@ -1,6 +1,7 @@
 import { Button, Tooltip } from '@heroui/react';
 import { useCopied } from '../kit/useCopied';
 import { sandboxPathSegment } from '../messages/sandboxPaths';
+import { showHiddenCharacters } from '../text/showHiddenCharacters';
 import { useT } from '../text/translation';
 
 const COPIED_MS = 1400;
@@ -40,7 +41,7 @@ export function SandboxPathChip({
         placement="top"
         className="max-w-[min(85vw,440px)] font-mono text-xs break-all"
       >
-        {copied ? t('tools.pathCopied') : path}
+        {copied ? t('tools.pathCopied') : showHiddenCharacters(path)}
       </Tooltip.Content>
     </Tooltip>
   );

@@ -29,6 +29,7 @@ test.each([
   ['/home/bot/groups/abc', 'group folder'],
   ['/home/bot/shared', 'shared folder'],
   ['/home/bot/shared/plan.md', 'plan.md'],
+  ['/home/bot/report\u202Efdp.exe', 'reportfdp.exe'],
   ['notes', 'notes'],
 ])('%s is called %s', (path, label) => {
   expect(sandboxPathLabel(path)).toBe(label);

@@ -1,3 +1,4 @@
+import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import { isSandboxPath } from '../../messages/sandboxPaths';
 import { truncateWithCount } from '../../messages/toolText';
 import { asPlainObject } from './jsonValues';
@@ -53,5 +54,5 @@ export function sandboxPathLabel(path: string): string {
   if (!trimmed || /^\/home\/bot(?:\/agents(?:\/[^/]+)?)?$/.test(trimmed)) return 'workspace';
   if (/^\/home\/bot\/groups(?:\/[^/]+)?$/.test(trimmed)) return 'group folder';
   if (trimmed === '/home/bot/shared') return 'shared folder';
-  return trimmed.slice(trimmed.lastIndexOf('/') + 1);
+  return withoutDirectionMarks(trimmed.slice(trimmed.lastIndexOf('/') + 1));
 }
