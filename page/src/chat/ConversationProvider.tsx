@@ -83,8 +83,9 @@ function OpenThread({
   const wasConnected = useRef(false);
   useEffect(() => {
     if (!isConnected) return;
-    // What is opened without a connection could not load.
-    if (wasConnected.current || thread.state.get().error) thread.catchUp();
+    // What was opened without a connection could not load, or knows nothing of what came since.
+    const { isComplete, error } = thread.state.get();
+    if (wasConnected.current || isComplete || error) thread.catchUp();
     wasConnected.current = true;
   }, [isConnected, thread]);
   useEffect(() => {

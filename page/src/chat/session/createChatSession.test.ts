@@ -39,6 +39,7 @@ test('takes up the run that goes on, and says nothing twice', async () => {
   const run = eventStream([{ ...started, timestamp: 9 }, ...says('Half of', 'Half ', 'of it')]);
   rejoins.push(run.response);
   session.start();
+  session.catchUp();
   await settle();
   expect(texts()).toEqual(['Hi', 'Hello', 'And?', 'Half of it']);
   expect(now()).toMatchObject({ generating: true, activeRunId: 'run', startedAt: 5 });

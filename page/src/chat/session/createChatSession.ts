@@ -82,6 +82,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   let lifetime = new AbortController();
   let unfollow: (() => void) | undefined;
   let loading: Promise<void> = Promise.resolve();
+  let isLoading = false;
   /** Nothing that was said is missing here: no reply has broken off, nobody has written unheard. */
   let isComplete = false;
   /** Now is the time to fetch what is missing. */
@@ -132,6 +133,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   function load(): Promise<void> {
     const { signal } = lifetime;
+    isLoading = true;
     const settled = readFirstPage(signal)
       .catch(() => {
         if (signal.aborted) return;
@@ -142,9 +144,11 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       })
       .then(() => {
         if (signal.aborted) return;
+        isLoading = false;
         changed();
         onHydrated?.();
         queue.open();
+        readIfDue();
       });
     loading = settled;
     return settled;
@@ -161,7 +165,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   /** Never while something is under way, which the new page would not have. */
   function readIfDue() {
-    const isAtRest = posts === 0 && !retrying && queue.activeRunId === null;
+    const isAtRest = !isLoading && !retrying && posts === 0 && queue.activeRunId === null;
     if (!isReadingDue || !isAtRest || lifetime.signal.aborted) return;
     isReadingDue = false;
     if (!isComplete) void reload();
