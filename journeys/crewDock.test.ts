@@ -33,6 +33,14 @@ test('a person groups their crew, and finds it so after a restart', async () => 
   await app.restart();
   await row('Iris').waitFor();
   expect(await row('Mira').count()).toBe(0);
+  await heading('Studio').click();
+  await heading('Home').click();
+  await expect.poll(() => app.page.getByRole('option').count()).toBe(0);
+  // The list has nothing left to focus, yet its headings are within reach.
+  await app.page.getByRole('button', { name: 'Open Ada' }).focus();
+  for (const key of ['Tab', 'ArrowDown', 'Enter']) await app.page.keyboard.press(key);
+  await row('Mira').waitFor();
+
   const groups = orchestrator.state.groups.all.toSorted((a, b) => a.sortOrder - b.sortOrder);
   expect(groups.map(({ name }) => name)).toEqual(['Fieldnote', 'Studio', 'Home']);
 });
