@@ -59,7 +59,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
 
     const before = said();
     orchestrator.chat.pace(0.3);
-    await sender.postMessage('Write me a long answer');
+    await sender.postSpoken('Write me a long answer');
     await until(() => expect(now().messages.at(-1)?.live).toBe(true));
     sender.queueMessage(botId, 'Please send them an email', []);
     sender.queueMessage(botId, 'But first this', []);
@@ -77,7 +77,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
     await rest();
 
     orchestrator.chat.pace(0.3);
-    await sender.postMessage('Another long answer');
+    await sender.postSpoken('Another long answer');
     await until(() => expect(now().messages.at(-1)?.live).toBe(true));
     sender.queueMessage(botId, 'That will do', []);
     thread.stop();

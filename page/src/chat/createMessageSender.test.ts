@@ -143,6 +143,26 @@ test('what was meant for one bot never reaches another', async () => {
   ]);
 });
 
+test('what is said to a busy bot goes out as soon as it is free, in order and before what is written', async () => {
+  const { sender, queue } = createSender();
+  const { thread, results, work, rest, texts } = fakeThread();
+  const busy: SendResult = { kind: 'failed', failure: { code: 'RUN_BUSY', message: '' } };
+  results.push(busy, busy);
+  sender.connect(thread);
+  work('a');
+  queue('written');
+  const said = Promise.all(['one', 'two'].map(sender.postSpoken));
+  await settle();
+  // The orchestrator may need a moment longer than the page to see that the bot is free.
+  rest();
+  await settle();
+  rest();
+  expect(await said).toEqual(['one', 'two']);
+  rest();
+  await settle();
+  expect(texts()).toEqual(['one', 'one', 'one', 'two', 'written']);
+});
+
 test('a message that failed and is there after all is queued no more', async () => {
   const { sender, queue, waiting } = createSender();
   const { thread, results, work } = fakeThread();

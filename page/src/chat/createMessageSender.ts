@@ -3,6 +3,7 @@ import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
 import { translate } from '../text/translation';
 import type { OutboxState, QueuedMessage } from './conversationState';
+import { createSpokenMessages, isFree } from './createSpokenMessages';
 import { createStagedUploads, type StagedUploads } from './createStagedUploads';
 import {
   loadQueuedMessages,
@@ -87,10 +88,9 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
   /** Sends what waits for the open bot, one message each time that the bot is free. */
   function sendNext(): void {
     if (!thread) return;
-    const { botId, state } = thread;
-    const { canSend, generating, approvals } = state.get();
+    const { botId } = thread;
     // A message to a bot that waits for a decision would be refused.
-    if (!canSend || generating || approvals.length > 0) return;
+    if (!isFree(thread) || spoken.isWaiting(botId)) return;
     const queue = queuedFor(botId);
     const stands = held.has(botId) || queue.some(({ hasFailed }) => hasFailed);
     if (queue[0] && !stands && !sending.has(botId)) void sendQueued(thread, queue[0]);
@@ -98,6 +98,7 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
 
   /** What was meant for one bot may be late: by now another one may be open. */
   const latestOf = (own: SendingThread) => (thread?.botId === own.botId ? thread : own);
+  const spoken = createSpokenMessages(latestOf, sendNext);
 
   async function postMessageTo(
     own: SendingThread,
@@ -120,13 +121,14 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     queuedFor,
     postMessageTo,
     /** To whoever is open. Gives the message's id, or null when it did not go out. */
-    async postMessage(text: string): Promise<string | null> {
-      const result = thread && (await postMessageTo(thread, text, []));
+    async postSpoken(text: string): Promise<string | null> {
+      const message = { text, attachmentIds: [], attachments: [], isQuiet: true };
+      const result = thread && (await spoken.send(thread, message));
       return result?.kind === 'sent' ? result.messageId : null;
     },
     async postVoiceNote(own: SendingThread, text: string, note: RowAttachment): Promise<boolean> {
       const message = { text, attachmentIds: [note.id], attachments: [note], isQuiet: true };
-      const result = await latestOf(own).send(message);
+      const result = await spoken.send(own, message);
       return result.kind === 'sent';
     },
 

@@ -30,8 +30,8 @@ export function useVoice(): Voice {
 /** Holds the call and the voice messages on their way, whichever conversation is open. */
 export function VoiceProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
-  const { postMessage } = useMessageSender();
-  const call = useMemo(() => createVoiceCall(client, postMessage), [client, postMessage]);
+  const { postSpoken } = useMessageSender();
+  const call = useMemo(() => createVoiceCall(client, postSpoken), [client, postSpoken]);
   const notes = useMemo(() => createVoiceNotes(client), [client]);
   useEffect(() => notes.close, [notes]);
   const [capture] = useState(() => createVoiceCapture());
