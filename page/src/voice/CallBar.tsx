@@ -3,12 +3,14 @@ import { Mic, MicOff, PhoneOff } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useConversationState } from '../chat/ConversationContext';
 import { IconButton } from '../kit/IconButton';
+import { useCrew } from '../live/CrewContext';
 import { Spinner } from '../kit/Spinner';
 import { useStore } from '../store/store';
 import type { Translate } from '../text/createTranslation';
 import { formatMinutesSeconds } from '../text/formatMinutesSeconds';
 import { useT } from '../text/translation';
 import { callProgressText } from './call/callProgressText';
+import { replyTo } from './call/replyTo';
 import type { CallSnapshot } from './call/VoiceCallController';
 import { DismissibleFailure } from './DismissibleFailure';
 import { useVoice } from './VoiceProvider';
@@ -123,6 +125,15 @@ function CallProgress() {
   useEffect(() => {
     if (isWaiting) call.runProgress(progress);
   }, [call, isWaiting, progress]);
+
+  const { connection } = useCrew();
+  const isConnected = connection.status === 'connected';
+  const hasMissedNews = useRef(false);
+  useEffect(() => {
+    if (!isConnected) hasMissedNews.current = true;
+    else if (!isWaiting) hasMissedNews.current = false;
+    else if (hasMissedNews.current && !isGenerating) call.catchUp((id) => replyTo(rows, id));
+  }, [call, isConnected, isWaiting, isGenerating, rows]);
 
   const announced = useRef(new Set<string>());
   useEffect(() => {

@@ -3,7 +3,8 @@ import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded } from '../api/useLoaded';
 import { getVoiceStatus } from '../api/voice';
 import { useMessageSender } from '../chat/ChatProvider';
-import { useCrew } from '../live/CrewContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
+import { useStore } from '../store/store';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import { createVoiceCall, type VoiceCall } from './call/createVoiceCall';
@@ -53,6 +54,11 @@ export function VoiceProvider({ children }: { children: ReactNode }) {
 function useSelectedBot(call: VoiceCall, capture: VoiceCapture) {
   const { selectedId } = useNavigation();
   const { onBotFrames } = useCrew();
+  const status = useCrewState(({ bots }) => bots.find(({ id }) => id === selectedId)?.status);
+  const { phase } = useStore(call.snapshot);
+  useEffect(() => {
+    if (status && phase === 'live') call.botStatusChanged(status);
+  }, [call, status, phase]);
   useEffect(() => {
     if (selectedId === null) return undefined;
     const stopFollowing = onBotFrames(selectedId, call.receive);

@@ -124,6 +124,11 @@ export class VoiceCallController {
     if (this.#isLive) this.#requests.runSettled(run);
   }
 
+  /** The bot rests, and the conversation may have answers that the orchestrator could not tell of. */
+  catchUp(replyTo: (messageId: string) => string | null): void {
+    if (this.#isLive) this.#requests.catchUp(replyTo);
+  }
+
   botStatusChanged(status: BotStatus): void {
     this.#requests.botStatusChanged(status);
   }

@@ -201,6 +201,15 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
       for (const id of oldest) earlyAnswers.delete(id);
     },
 
+    /** Reads the answers that came while nobody could tell of them. */
+    catchUp(replyTo: (messageId: string) => string | null) {
+      for (const id of requests.keys()) {
+        const reply = replyTo(id);
+        if (reply === null) continue;
+        answer([id], OUTCOME_WORDS.completed, spokenOutcome({ outcome: 'completed', reply }));
+      }
+    },
+
     botStatusChanged(status: BotStatus) {
       botStatus = status;
       if (isBotResting()) giveUpIfIdle();
@@ -251,7 +260,7 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
   };
 }
 
-function spokenOutcome({ outcome, reply }: RunSettledPayload): string {
+function spokenOutcome({ outcome, reply }: Pick<RunSettledPayload, 'outcome' | 'reply'>): string {
   if (outcome === 'stopped') return translate('voice.callSession.iStoppedWorkingOnThat');
   if (outcome === 'failed') return translate('voice.callSession.iCouldnTFinishThat');
   return toSpeakableText(reply ?? '') || translate('voice.callSession.iVeFinishedTheDetails');

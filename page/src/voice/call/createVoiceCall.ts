@@ -14,7 +14,12 @@ import {
 /** The call of the moment. Without one, everything but `start` does nothing. */
 export interface VoiceCall extends Pick<
   VoiceCallController,
-  'setMuted' | 'runProgress' | 'approvalWaiting' | 'approvalsAnswered'
+  | 'setMuted'
+  | 'runProgress'
+  | 'approvalWaiting'
+  | 'approvalsAnswered'
+  | 'botStatusChanged'
+  | 'catchUp'
 > {
   snapshot: Store<CallSnapshot>;
   start(bot: CallControllerDeps['bot']): void;
@@ -50,9 +55,10 @@ export function createVoiceCall(
     runProgress: (text) => current?.runProgress(text),
     approvalWaiting: () => current?.approvalWaiting(),
     approvalsAnswered: () => current?.approvalsAnswered(),
+    botStatusChanged: (status) => current?.botStatusChanged(status),
+    catchUp: (replyTo) => current?.catchUp(replyTo),
     receive(frame) {
       if (frame.type === 'run.settled') current?.runSettled(frame.payload);
-      if (frame.type === 'bot.status') current?.botStatusChanged(frame.payload.status);
     },
     dismissError: () => snapshot.set({ ...snapshot.get(), error: null }),
   };
