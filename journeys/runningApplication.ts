@@ -80,9 +80,7 @@ export async function startApplication({
     context.setDefaultTimeout(TIME_LIMIT_MS);
     context.on('console', (message) => log.push(`[page] ${message.text()}`));
     context.on('weberror', (error) => log.push(`[page] ${error.error().stack}`));
-    const page = context.pages()[0] ?? (await context.waitForEvent('page'));
-    act({ type: 'attached' });
-    await pageIsReady(page);
+    await pageIsReady(context.pages()[0] ?? (await context.waitForEvent('page')));
     return context;
   }
 

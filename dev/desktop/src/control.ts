@@ -28,8 +28,6 @@ export type PersonAction =
   /** The person turns to another application. */
   | { type: 'leave' }
   | { type: 'quit' }
-  /** The test has the first window in its hands: its page may come. */
-  | { type: 'attached' }
   | { type: 'protocol'; message: Message };
 
 type Handlers = {

@@ -60,12 +60,9 @@ function browserOptions() {
   };
 }
 
-/** A test that attached while a page is loading would wait for that page for ever. */
 async function admitTest({ connection }: Browser): Promise<void> {
   if (!control) return;
-  const attached = new Promise<void>((resolve) => control?.on('attached', () => resolve()));
   const forward = await connection.admit((message) => control?.tell({ type: 'protocol', message }));
   control.on('protocol', ({ message }) => forward(message));
   control.tell({ type: 'browser' });
-  await attached;
 }
