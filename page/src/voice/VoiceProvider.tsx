@@ -66,7 +66,7 @@ function useSelectedBot(call: VoiceCall, capture: VoiceCapture) {
     return () => {
       stopFollowing();
       window.removeEventListener('pagehide', call.hangUp);
-      call.hangUp();
+      call.leave();
       capture.leave();
     };
   }, [selectedId, onBotFrames, call, capture]);

@@ -133,6 +133,22 @@ test('a request that does not arrive, or that the bot forgets, is told of', asyn
   ]);
 });
 
+test('an answer that came while nobody could tell of it is read from the conversation', async () => {
+  const { call, news, connect } = makeCall();
+  const { askBot } = await connect();
+  ['Go', 'Stay'].map(askBot);
+  await pass(0);
+  call.botStatusChanged('IDLE');
+  news();
+  call.catchUp((id) => (id === 'm1' ? 'Gone' : null));
+  expect(news()).toEqual(['Work status: finished "Go". The answer follows.', readAloud('Gone.')]);
+  call.catchUp(() => 'Stayed');
+  news();
+  // Nothing is left that could be given up.
+  await pass(30_000);
+  expect(news()).toEqual([]);
+});
+
 test('the agent hears of progress and approvals, and breaks a long silence', async () => {
   const { call, news, connect } = makeCall();
   const { askBot } = await connect();

@@ -24,6 +24,8 @@ export interface VoiceCall extends Pick<
   snapshot: Store<CallSnapshot>;
   start(bot: CallControllerDeps['bot']): void;
   hangUp(): void;
+  /** Hangs up, and keeps nothing of the call: the person turns to another bot. */
+  leave(): void;
   /** What the orchestrator tells of the bot that is called. */
   receive(frame: ServerFrame): void;
   dismissError(): void;
@@ -39,18 +41,24 @@ export function createVoiceCall(
     snapshot,
     start(bot) {
       if (current && current.state.phase !== 'idle') return;
-      current = new VoiceCallController({
+      const call = new VoiceCallController({
         bot,
         start: (botId) => startCall(client, botId),
         update: (callId, body) => updateCall(client, callId, body),
         connect: connectVoiceLine,
         microphone: () => preferredMicrophoneId(),
         sendToBot,
-        onChange: snapshot.set,
+        onChange: (state) => call === current && snapshot.set(state),
       });
-      void current.start();
+      current = call;
+      void call.start();
     },
     hangUp: () => void current?.hangUp(),
+    leave() {
+      void current?.hangUp();
+      current = null;
+      snapshot.set(INITIAL_CALL_SNAPSHOT);
+    },
     setMuted: (isMuted) => current?.setMuted(isMuted),
     runProgress: (text) => current?.runProgress(text),
     approvalWaiting: () => current?.approvalWaiting(),
