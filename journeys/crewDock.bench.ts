@@ -1,19 +1,10 @@
-// What news of one bot costs in a crew of 500, and how smoothly its list scrolls.
-import { mkdtempSync, rmSync } from 'node:fs';
-import os from 'node:os';
-import path from 'node:path';
-import { startOrchestrator } from '@tovrane/orchestrator/start';
-import { afterAll, bench } from 'vitest';
-import { startApplication } from './runningApplication';
+// What news of one bot costs in a crew of 500, and a frame of scrolling its list.
+import { figure } from '@tovrane/tools/figures';
+import { measuredPage, scrollThrough } from './measuredPage';
 
-const orchestrator = await startOrchestrator({ crew: 500 });
-const profile = mkdtempSync(path.join(os.tmpdir(), 'tovrane-bench-'));
-const credentials = {
-  orchestratorBaseUrl: orchestrator.url,
-  orchestratorToken: orchestrator.account.signIn(),
-};
-const app = await startApplication({ profile, env: {}, log: [], credentials });
-const page = app.pages()[0]!;
+const FRAMES = 100;
+
+const { page, orchestrator, workOf } = await measuredPage({ crew: 500 });
 await page.addInitScript(noteDrawnRows);
 await page.reload();
 const rows = page.getByRole('option');
@@ -21,43 +12,28 @@ await rows.first().waitFor();
 await page.waitForLoadState('networkidle');
 const botId = (await rows.nth(2).getAttribute('data-key'))!;
 
-const drawnRows: number[] = [];
-const frameTimes: number[] = [];
-let isThinking = false;
-
-bench(
-  'a frame about one bot, until its row shows it',
-  async () => {
-    isThinking = !isThinking;
+figure('rows of the crew drawn for news of one bot', { goal: 1, unit: 'rows' }, async () => {
+  const drawn: number[] = [];
+  for (let turn = 0; turn < 10; turn += 1) {
+    const isThinking = turn % 2 === 0;
     await page.evaluate(() => window.drawnRows.clear());
     orchestrator.crew.setStatus(botId, isThinking ? 'THINKING' : 'IDLE');
     await rows
       .nth(2)
       .getByRole('img', { name: 'Thinking' })
       .waitFor({ state: isThinking ? 'attached' : 'detached' });
-    drawnRows.push(await page.evaluate(() => window.drawnRows.size));
-  },
-  { iterations: 20, time: 0 },
-);
+    drawn.push(await page.evaluate(() => window.drawnRows.size));
+  }
+  // The first frames may still bring that the open conversation was read.
+  return Math.max(...drawn.slice(3));
+});
 
-bench(
-  'scrolling through 100 frames',
-  async () => {
-    frameTimes.push(...(await page.getByRole('listbox', { name: 'Bots' }).evaluate(scroll)));
-  },
-  { iterations: 3, time: 0, warmupIterations: 1 },
-);
-
-afterAll(async () => {
-  const smooth = frameTimes.filter((time) => time <= 17).length / frameTimes.length;
-  console.table({
-    // The first frames may still bring that the open conversation was read.
-    'rows drawn for a frame about one bot, at most': Math.max(...drawnRows.slice(3)),
-    'frames within 17 ms while scrolling, of 100': Math.round(smooth * 100),
+figure('a frame of scrolling the crew of 500', { goal: 8 }, async () => {
+  const list = page.getByRole('listbox', { name: 'Bots' });
+  const { all } = await workOf(() => list.evaluate(scrollThrough, FRAMES), {
+    undo: () => list.evaluate((element) => element.scrollTo(0, 0)),
   });
-  await app.quit();
-  await orchestrator.close();
-  rmSync(profile, { recursive: true });
+  return all / FRAMES;
 });
 
 declare global {
@@ -99,21 +75,5 @@ function noteDrawnRows() {
       onCommitFiberRoot: (_: number, root: { current: Fiber }) => visit(root.current),
       onCommitFiberUnmount() {},
     },
-  });
-}
-
-/** Scrolls by a brisk turn of the wheel, and gives what each frame took. */
-function scroll(list: Element): Promise<number[]> {
-  const times: number[] = [];
-  let last: number | undefined;
-  list.scrollTop = 0;
-  return new Promise((resolve) => {
-    requestAnimationFrame(function next(now) {
-      if (last !== undefined) times.push(now - last);
-      last = now;
-      list.scrollTop += 24;
-      if (times.length < 100) requestAnimationFrame(next);
-      else resolve(times);
-    });
   });
 }

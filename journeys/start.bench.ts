@@ -2,7 +2,9 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { startOrchestrator } from '@tovrane/orchestrator/start';
-import { afterAll, bench } from 'vitest';
+import { figure, median } from '@tovrane/tools/figures';
+import { afterAll, beforeAll } from 'vitest';
+import buildOnce from './buildOnce';
 import { startApplication } from './runningApplication';
 
 const orchestrator = await startOrchestrator();
@@ -11,9 +13,9 @@ const credentials = {
   orchestratorBaseUrl: orchestrator.url,
   orchestratorToken: orchestrator.account.signIn(),
 };
+const LAUNCHES = 5;
 const launches: Record<string, number>[] = [];
 
-/** Milliseconds from the launch to the end of each stage. */
 async function launchOnce(): Promise<void> {
   const app = await startApplication({ profile, env: {}, log: [], credentials });
   const page = app.pages()[0]!;
@@ -24,25 +26,33 @@ async function launchOnce(): Promise<void> {
     frame: performance.timeOrigin + (performance.getEntriesByType('paint')[0]?.startTime ?? 0),
   }));
   const { start = 0, menu = 0, browser = 0 } = app.reached;
-  const stages = {
-    'main process': menu,
-    Chromium: browser,
-    page: opened,
-    'first frame': frame,
-    crew,
-  };
+  const reached = { menu, browser, opened, frame, crew };
   launches.push(
-    Object.fromEntries(
-      Object.entries(stages).map(([stage, at]) => [stage, Math.round(at - start)]),
-    ),
+    Object.fromEntries(Object.entries(reached).map(([stage, at]) => [stage, at - start])),
   );
   await app.quit();
 }
 
-bench('launch and quit, signed in', launchOnce, { iterations: 5, time: 0, warmupIterations: 1 });
+beforeAll(async () => {
+  await buildOnce();
+  // The first finds nothing in any cache.
+  for (let launch = 0; launch <= LAUNCHES; launch += 1) await launchOnce();
+  launches.shift();
+});
+
+for (const [stage, reached] of Object.entries({
+  menu: 'the main process has its menu',
+  browser: 'Chromium runs',
+  opened: 'the page begins',
+  frame: 'something is drawn',
+  crew: 'the crew is there',
+})) {
+  figure(`from the launch until ${reached}`, { unit: 'ms by the clock' }, () =>
+    median(launches.map((launch) => launch[stage]!)),
+  );
+}
 
 afterAll(async () => {
-  console.table(launches);
   await orchestrator.close();
   rmSync(profile, { recursive: true });
 });

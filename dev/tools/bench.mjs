@@ -1,10 +1,10 @@
-// npm run bench: figures, printed and never judged by a test.
+// npm run bench: figures beside their goals, never judged by a test.
 import { installPackages, run } from './install.mjs';
 
 installPackages();
 run(process.execPath, [
   'node_modules/vitest/vitest.mjs',
-  'bench',
-  '--run',
+  'run',
+  '--config=dev/tools/bench.config.ts',
   ...process.argv.slice(2),
 ]);

@@ -4,14 +4,15 @@ import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import { gzipSync } from 'node:zlib';
-import { afterAll, bench } from 'vitest';
+import { afterAll } from 'vitest';
 import { build } from './build';
+import { figure } from './figures';
 
 const folder = mkdtempSync(path.join(os.tmpdir(), 'tovrane-weight-'));
 const assets = path.join(folder, 'page/assets');
-let weight = 0;
 
-async function weighFirstScreen() {
+/** In bytes. */
+async function weighFirstScreen(): Promise<number> {
   await build({ only: ['page'], folder });
   const isStart = /^(index|SignedIn)-[\w-]+\.js$/;
   const loaded = new Set(readdirSync(assets).filter((name) => isStart.test(name)));
@@ -25,16 +26,13 @@ async function weighFirstScreen() {
     loaded,
     (name) => gzipSync(readFileSync(path.join(assets, name))).length,
   );
-  weight = sizes.reduce((sum, size) => sum + size, 0);
+  return sizes.reduce((sum, size) => sum + size, 0);
 }
 
-bench('build the page and weigh its first screen', weighFirstScreen, {
-  iterations: 1,
-  time: 0,
-  warmupIterations: 0,
-});
+figure(
+  'scripts of the first screen, compressed',
+  { goal: 350, unit: 'kB' },
+  async () => (await weighFirstScreen()) / 1000,
+);
 
-afterAll(() => {
-  console.log(`The first screen loads ${Math.round(weight / 1000)} kB of compressed JavaScript.`);
-  rmSync(folder, { recursive: true });
-});
+afterAll(() => rmSync(folder, { recursive: true }));

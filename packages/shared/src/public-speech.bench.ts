@@ -1,6 +1,6 @@
 // The transcript filters each text that it draws. None may keep the page waiting, whatever
 // a model wrote: every hostile text here holds 50,000 characters.
-import { bench, describe } from 'vitest';
+import { figure, workOf } from '@tovrane/tools/figures';
 import { sanitizePublicSpeech } from './public-speech';
 
 const answer =
@@ -10,27 +10,23 @@ const answer =
 2. **Terms.** You can leave after a year; \`npm run compare\` shows the details.
 `.repeat(5);
 
-describe('an ordinary answer', () => {
-  bench('of 1,500 characters', () => {
-    sanitizePublicSpeech(answer);
-  });
-});
+figure('an ordinary answer of 1,500 characters', {}, () =>
+  workOf(() => sanitizePublicSpeech(answer)),
+);
 
-describe('a hostile text', () => {
-  const openings =
-    '<think>|<think |</think |<budget:a |<system-reminder>|<tool_call>|<tool_call |<shell>|<shell |<function=a|[TOOL_CALLS] |`|``` ` |~~~|\n\n\n|. |0 '.split(
-      '|',
+const openings =
+  '<think>|<think |</think |<budget:a |<system-reminder>|<tool_call>|<tool_call |<shell>|<shell |<function=a|[TOOL_CALLS] |`|``` ` |~~~|\n\n\n|. |0 '.split(
+    '|',
+  );
+for (const opening of openings) {
+  // Counted, since a text of equal pieces is dropped for its repetition.
+  const many = Array.from({ length: 25_000 }, (_, index) => `${opening}${index} `).join('');
+  const texts = { 'many times': many, 'then blanks': opening + ' '.repeat(50_000) };
+  for (const [name, text] of Object.entries(texts)) {
+    // A first word keeps the text from being dropped as a tool call.
+    const hostile = `Well, ${text}`.slice(0, 50_000);
+    figure(`a hostile text: ${JSON.stringify(opening)} ${name}`, { goal: 50 }, () =>
+      workOf(() => sanitizePublicSpeech(hostile)),
     );
-  for (const opening of openings) {
-    // Counted, since a text of equal pieces is dropped for its repetition.
-    const many = Array.from({ length: 25_000 }, (_, index) => `${opening}${index} `).join('');
-    const texts = { 'many times': many, 'then blanks': opening + ' '.repeat(50_000) };
-    for (const [name, text] of Object.entries(texts)) {
-      // A first word keeps the text from being dropped as a tool call.
-      const hostile = `Well, ${text}`.slice(0, 50_000);
-      bench(`${JSON.stringify(opening)} ${name}`, () => void sanitizePublicSpeech(hostile), {
-        time: 100,
-      });
-    }
   }
-});
+}

@@ -1,5 +1,5 @@
 // Each pair shows what reading a frame costs beside decoding its text.
-import { bench, describe } from 'vitest';
+import { figure, workOf } from '@tovrane/tools/figures';
 import { parseServerFrame } from './ws';
 
 const toolCall = {
@@ -22,11 +22,11 @@ const message = {
   attachments: [],
 };
 
-describe.each([
+for (const [type, payload] of [
   ['bot.status', { botId: 'scout', status: 'THINKING' }],
   ['message.created', message],
   ['error', { code: 'UNKNOWN', message: 'It failed.', detail: toolCall }],
-])('%s', (type, payload) => {
+] as const) {
   const text = JSON.stringify({
     id: '7b0f7a0a-4d7a-4a57-9d0a-0d3c7f6f9a11',
     type,
@@ -38,10 +38,6 @@ describe.each([
   const decoded: unknown = JSON.parse(text);
   if (!parseServerFrame(decoded).ok) throw new Error(`The ${type} frame does not parse.`);
 
-  bench('JSON.parse', () => {
-    JSON.parse(text);
-  });
-  bench('parseServerFrame', () => {
-    parseServerFrame(decoded);
-  });
-});
+  figure(`${type}: its text decoded`, {}, () => workOf(() => JSON.parse(text)));
+  figure(`${type}: read as a frame`, {}, () => workOf(() => parseServerFrame(decoded)));
+}

@@ -1,6 +1,6 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ServerFrame } from '@tovrane/shared/ws';
-import { bench, describe } from 'vitest';
+import { figure, workOf } from '@tovrane/tools/figures';
 import { crewReducer } from './crewReducer';
 import { INITIAL_CREW_STATE } from './crewState';
 import { frame } from './FakeSocket';
@@ -21,13 +21,11 @@ const loaded = () =>
 const crew = crewReducer(INITIAL_CREW_STATE, loaded());
 const status = frame('bot.status', { botId: 'bot-250', status: 'THINKING' }) as ServerFrame;
 
-describe('a crew of 500', () => {
-  bench('takes in a frame about one bot', () => {
-    crewReducer(crew, { type: 'ws/frame', frame: status });
-  });
+figure('a crew of 500 takes in a frame about one bot', {}, () =>
+  workOf(() => crewReducer(crew, { type: 'ws/frame', frame: status })),
+);
 
-  const again = loaded();
-  bench('takes in a list in which nothing has changed', () => {
-    crewReducer(crew, again);
-  });
-});
+const again = loaded();
+figure('a crew of 500 takes in a list in which nothing has changed', {}, () =>
+  workOf(() => crewReducer(crew, again)),
+);

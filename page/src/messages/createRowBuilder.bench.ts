@@ -1,5 +1,5 @@
 import type { Message } from '@ag-ui/core';
-import { bench, describe } from 'vitest';
+import { figure, workOf } from '@tovrane/tools/figures';
 import { createRowBuilder } from './createRowBuilder';
 import { DEFAULT_MESSAGE_METADATA } from './messageMetadata';
 import { visibleRows } from './visibleRows';
@@ -35,28 +35,24 @@ function message(index: number): Message {
 const history = Array.from({ length: 2000 }, (_, index) => message(index));
 const show = { showWork: true, isAlwaysShown: () => false, soughtId: null };
 
-describe('a conversation of 2,000 messages', () => {
-  bench('opens', () => {
-    visibleRows(createRowBuilder('ada')(structuredClone(history), null), show);
-  });
+figure('2,000 messages: opened', {}, () =>
+  workOf(() => visibleRows(createRowBuilder('ada')(structuredClone(history), null), show)),
+);
 
-  const build = createRowBuilder('ada');
-  let text = '';
-  bench('gets another few words of an answer', () => {
+const build = createRowBuilder('ada');
+let text = '';
+figure('2,000 messages: another few words of an answer', {}, () =>
+  workOf(() => {
     text = text.length > 4000 ? '' : `${text}few more words `;
     const answer: Message = { id: 'answer', role: 'assistant', content: text };
     visibleRows(build([...history, answer], 'run'), show);
-  });
+  }),
+);
 
-  const rows = build(history, null);
-  bench('decides what to show', () => {
-    visibleRows(rows, show);
-  });
+const rows = build(history, null);
+figure('2,000 messages: to decide what to show', {}, () => workOf(() => visibleRows(rows, show)));
 
-  bench('begins another run, with new objects for all its messages', () => {
-    visibleRows(build(structuredClone(history), 'run'), show);
-  });
-  bench('(of which copying the messages)', () => {
-    structuredClone(history);
-  });
-});
+figure('2,000 messages: another run, with new objects for all of them', {}, () =>
+  workOf(() => visibleRows(build(structuredClone(history), 'run'), show)),
+);
+figure('2,000 messages: (of which copying them)', {}, () => workOf(() => structuredClone(history)));
