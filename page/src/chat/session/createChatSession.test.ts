@@ -410,6 +410,28 @@ test('a question that somebody else has answered is open no more', async () => {
   expect(now()).toMatchObject({ interrupts: [], error: { code: 'INTERRUPT_NOT_PENDING' } });
 });
 
+test('answers that failed are not sent to other questions', async () => {
+  const page = (...ids: string[]) =>
+    Response.json({
+      messages: [],
+      activeRun: null,
+      interrupts: { runId: 'run', pending: asks(...ids) },
+    });
+  const { session, pages, posts, now } = scriptedChat();
+  pages.push(page('a'), page('a'), page('b'));
+  session.start();
+  await settle();
+  posts.push(refusal(503));
+  now().interrupts[0]?.resolveInterrupt({ approved: true });
+  await settle();
+  session.catchUp();
+  await settle();
+  expect(now().canRetry).toBe(true);
+  session.catchUp();
+  await settle();
+  expect(now()).toMatchObject({ canRetry: false, error: null });
+});
+
 test('an answer counts for one pause, though the next gives its questions the same ids', async () => {
   const { session, posts, requests, now } = scriptedChat({
     interrupts: { runId: 'run', pending: asks('a') },
@@ -451,4 +473,28 @@ test('a long run that is read from its beginning stands there once', async () =>
   run.send(...says('b', 'b'), ...says('c', 'c'), finished).close();
   await settle();
   expect(texts()).toEqual(['Go', 'a', 'b', 'c']);
+});
+
+test('an answer that waits for others is kept for its own question alone', async () => {
+  const stored = new Map<string, string>();
+  const storage = {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, text: string) => void stored.set(key, text),
+  };
+  const open = async (runId: string, pending: object[]) => {
+    const { session, now } = scriptedChat({ interrupts: { runId, pending } }, storage);
+    session.start();
+    await settle();
+    return { session, now, given: () => now().interrupts.map((interrupt) => interrupt.answer) };
+  };
+  const [first, second] = asks('a', 'b');
+  const { now } = await open('run', [first!, second!]);
+  now().interrupts[0]?.resolveInterrupt({ approved: true });
+
+  const again = await open('run', [first!, second!]);
+  expect(again.given()).toEqual([{ approved: true }, undefined]);
+  const other = await open('run', [{ ...second, id: 'a' }, second!]);
+  expect(other.given()).toEqual([undefined, undefined]);
+  const next = await open('next', [first!, second!]);
+  expect(next.given()).toEqual([undefined, undefined]);
 });

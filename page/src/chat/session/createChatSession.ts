@@ -17,7 +17,7 @@ import type {
   SendMessageOptions,
 } from './chatSession';
 import { createChatWire, type RunPost } from './chatWire';
-import { createInterruptAnswers, type RunAnswers } from './createInterruptAnswers';
+import { createInterruptAnswers, type PausedRun, type RunAnswers } from './createInterruptAnswers';
 import { createRunQueue, type WaitingRun } from './createRunQueue';
 import { createSessionMessages } from './createSessionMessages';
 import { createGivenAnswers } from './givenAnswers';
@@ -194,7 +194,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     if (!messages.replace(history.messages, history.meanwhile)) cursor = page.cursor;
     isComplete = true;
     noteArrival();
-    answers.pause(history.paused);
+    pause(history.paused);
     if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
     if (history.runToRead !== null) queue.follow(history.runToRead);
   }
@@ -215,12 +215,20 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   // The runs
 
+  function pause(run: PausedRun | null) {
+    const asked = answers.pending;
+    answers.pause(run);
+    // What failed to go out must not answer other questions.
+    const isStale = trouble?.remedy?.kind === 'send the answers' && !dequal(asked, answers.pending);
+    if (isStale) trouble = null;
+  }
+
   async function read(run: WaitingRun) {
     const { runId, response, resume, controller } = run;
     const { signal } = controller;
     let hasEnded = false;
     // The orchestrator took a message, so whatever waited for an answer is settled.
-    if (response && !resume) answers.pause(null);
+    if (response && !resume) pause(null);
     try {
       const { readRun } = await import('./readRun');
       await readRun(
@@ -252,7 +260,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
           },
           onRunFinishedEvent(end) {
             hasEnded = true;
-            answers.pause(end.outcome === 'interrupt' ? { runId, pending: end.interrupts } : null);
+            pause(end.outcome === 'interrupt' ? { runId, pending: end.interrupts } : null);
           },
           onRunErrorEvent({ event }) {
             hasEnded = true;

@@ -4,7 +4,7 @@ import type { SessionInterrupt } from './chatSession';
 import type { GivenAnswers } from './givenAnswers';
 
 /** A run that goes on when everything that it asked is answered. */
-interface PausedRun {
+export interface PausedRun {
   runId: string;
   pending: Interrupt[];
 }
@@ -24,28 +24,33 @@ interface Sender {
   send(answers: RunAnswers): void;
 }
 
+/** All of it: asked anew with other arguments, it is another question under the same id. */
+const questionOf = (interrupt: Interrupt) => JSON.stringify(interrupt);
+
 /** Collects what the person answers to a paused run. */
 export function createInterruptAnswers({ given, isSending, onChange, send }: Sender) {
   let paused: PausedRun | null = null;
+  /** By question. */
   let answers: ReadonlyMap<string, ToolApprovalAnswer> = new Map();
+  const answerTo = (interrupt: Interrupt) => answers.get(questionOf(interrupt));
 
-  function answer(id: string, decision: ToolApprovalAnswer) {
+  function answer(interrupt: Interrupt, decision: ToolApprovalAnswer) {
     const valid = ToolApprovalAnswerSchema.safeParse(decision).data;
     if (!valid || !paused || isSending()) return;
     const { runId, pending } = paused;
-    answers = new Map(answers).set(id, valid);
-    const isSettled = pending.every((interrupt) => answers.has(interrupt.id));
+    answers = new Map(answers).set(questionOf(interrupt), valid);
+    const isSettled = pending.every(answerTo);
     // What is on its way is not kept: opened anew, the questions are open, or answered for good.
     given.keep(runId, isSettled ? new Map() : answers);
     onChange();
     if (!isSettled) return;
     send({
       parentRunId: runId,
-      resume: pending.map(({ id: interruptId, metadata = {} }) => ({
-        interruptId,
+      resume: pending.map((asked) => ({
+        interruptId: asked.id,
         status: 'resolved',
-        payload: answers.get(interruptId),
-        metadata,
+        payload: answerTo(asked),
+        metadata: asked.metadata ?? {},
       })),
     });
   }
@@ -63,15 +68,16 @@ export function createInterruptAnswers({ given, isSending, onChange, send }: Sen
       answers = new Map();
     },
     list: (): SessionInterrupt[] =>
-      (paused?.pending ?? []).map(({ id, metadata }) => {
+      (paused?.pending ?? []).map((interrupt) => {
+        const { metadata } = interrupt;
         const definitionId: unknown = metadata?.['tanstack:interruptBinding']?.definitionId;
-        const decision = answers.get(id);
+        const decision = answerTo(interrupt);
         return {
           kind: 'generic',
           ...(typeof definitionId === 'string' && { definitionId }),
           payload: metadata?.['tanstack:interruptPayload'],
           ...(decision && { answer: decision }),
-          resolveInterrupt: (decided) => answer(id, decided),
+          resolveInterrupt: (decided) => answer(interrupt, decided),
         };
       }),
   };

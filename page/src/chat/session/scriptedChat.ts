@@ -1,3 +1,4 @@
+import type { WindowStorage } from '../windowRecord';
 import type { ArrivedMessage } from './chatSession';
 import { createChatSession } from './createChatSession';
 import { createRunAnnouncer } from './createRunAnnouncer';
@@ -48,7 +49,7 @@ export const says = (messageId: string, ...deltas: string[]): Event[] => [
 ];
 
 /** A session with a chat endpoint that answers each request as the test says, in order. */
-export function scriptedChat(history: object = {}) {
+export function scriptedChat(history: object = {}, storage: WindowStorage | null = null) {
   const requests: SentRequest[] = [];
   const pages: Answer[] = [];
   const posts: Answer[] = [];
@@ -61,6 +62,7 @@ export function scriptedChat(history: object = {}) {
     endpoint: { url: 'https://tovrane.test/chat', headers: { Authorization: 'Bearer t' } },
     threadId: 'thread',
     runs,
+    storage,
     onArrived: (message) => arrived.push(message),
     async fetchFn(url, init) {
       const request = new Request(url, init);
