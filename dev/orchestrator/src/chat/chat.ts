@@ -66,7 +66,9 @@ export function createChat(services: ChatServices) {
     text: string,
     messageIds: string[],
   ) {
-    const threadId = crew.threadOf(botId).id;
+    const thread = crew.threadOf(botId);
+    const threadId = thread.id;
+    const saidBefore = thread.messages.length;
     let outcome: RunSettledOutcome = 'completed';
     try {
       await play(createStage(services, { botId, turn, pace: () => pace }), text);
@@ -79,7 +81,8 @@ export function createChat(services: ChatServices) {
     dropApprovals(turn);
     if (turns.get(botId) === turn) turns.delete(botId);
     if (!state.bots.find(botId)) return;
-    const reply = crew.threadOf(botId).messages.findLast(({ fromBotId }) => fromBotId === botId);
+    const said = thread.messages.slice(saidBefore);
+    const reply = said.findLast(({ fromBotId }) => fromBotId === botId);
     announce('run.settled', {
       botId,
       threadId,

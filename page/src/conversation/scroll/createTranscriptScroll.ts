@@ -161,6 +161,11 @@ export function createTranscriptScroll() {
     /** For the element that scrolls, around a single one that grows. */
     attach(element: HTMLElement): () => void {
       area = element;
+      // A conversation that is shown again lies where it was left. The browser would move it by
+      // what it first guesses wrong of a row's size.
+      element.style.overflowAnchor = 'none';
+      const release = () => (element.style.overflowAnchor = '');
+      requestAnimationFrame(() => requestAnimationFrame(release));
       const observer = new ResizeObserver(() => {
         holdEnd();
         // Rows that come into sight take their true size only now.
