@@ -1,8 +1,7 @@
 import type { ToolInfo } from '@tovrane/shared/rest';
-import { useEffect, useState } from 'react';
 import type { ApiClient } from '../api/ApiClient';
-import { useApiClient } from '../api/ApiClientContext';
 import { listTools } from '../api/bots';
+import { useAnswer } from '../api/useAnswer';
 
 const NO_TOOLS: readonly ToolInfo[] = [];
 const lists = new WeakMap<ApiClient, Promise<readonly ToolInfo[]>>();
@@ -21,14 +20,6 @@ function loadToolList(client: ApiClient): Promise<readonly ToolInfo[]> {
 
 /** What the bots can use. Empty until it is known. */
 export function useToolList(): readonly ToolInfo[] {
-  const client = useApiClient();
-  const [tools, setTools] = useState(NO_TOOLS);
-  useEffect(() => {
-    let isShown = true;
-    void loadToolList(client).then((list) => isShown && setTools(list));
-    return () => {
-      isShown = false;
-    };
-  }, [client]);
-  return tools;
+  const tools = useAnswer(loadToolList);
+  return typeof tools === 'object' ? tools : NO_TOOLS;
 }

@@ -94,7 +94,13 @@ export function applyServerFrame(known: CrewState, frame: ServerFrame): CrewStat
     case 'goal.changed':
     case 'deliverable.changed':
       return callForReload(state, WORK_INVALIDATION[frame.type]);
-    default:
+    // Who needs these reads them elsewhere: the open conversation, and the lists that some call for.
+    case 'message.attachments':
+    case 'run.settled':
+    case 'bots.changed':
+    case 'turn.step':
+    case 'approval.requested':
+    case 'mcp.status':
       return state;
   }
 }

@@ -3,11 +3,11 @@ import { Plus, Search } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { EmptyState } from '../kit/EmptyState';
 import { FreshQuestion } from '../kit/FreshQuestion';
+import { OptionSelect } from '../kit/OptionSelect';
 import { SettingsSection } from '../kit/SettingsSection';
 import { useLocale, useT } from '../text/translation';
 import { ADD_CUSTOM_KEY, type Plugins, type PluginsState } from './createPlugins';
 import { PluginCard } from './PluginCard';
-import { PluginCategorySelect } from './PluginCategorySelect';
 import {
   capPluginCards,
   filterPlugins,
@@ -97,10 +97,13 @@ export function PluginList({
           </SearchField.Group>
         </SearchField>
         {categories.length > 0 && (
-          <PluginCategorySelect
-            categories={categories}
+          <OptionSelect
+            label={t('plugins.filterByCategory')}
             value={search.category}
+            options={categories.map((category) => ({ id: category, label: category }))}
+            noneLabel={t('plugins.allCategories')}
             onChange={(category) => onSearchChange({ ...search, category })}
+            className="w-47.5"
           />
         )}
       </div>

@@ -1,8 +1,7 @@
 import type { ListModelOptionsResponse } from '@tovrane/shared/providers';
-import { useEffect, useState } from 'react';
-import { useApiClient } from '../../api/ApiClientContext';
-import { isApiRequestError } from '../../api/apiFailure';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { listModels } from '../../api/bots';
+import { useLoaded, type Loaded } from '../../api/useLoaded';
 import { useCrew } from '../../live/CrewContext';
 import { translate } from '../../text/translation';
 
@@ -10,41 +9,36 @@ export type ModelCatalogState = ListModelOptionsResponse &
   ({ status: 'loading' | 'ready' | 'empty' } | { status: 'error'; message: string });
 
 const NO_MODELS: ListModelOptionsResponse = { models: [], defaultModelId: null };
-const LOADING: ModelCatalogState = { status: 'loading', ...NO_MODELS };
 
 /** The models to choose from, asked for again with each new revision. */
 export function useModelCatalog(revision: number) {
-  const client = useApiClient();
-  const [attempt, setAttempt] = useState(0);
-  const request = `${revision} ${attempt}`;
-  const [answer, setAnswer] = useState({ request, catalog: LOADING });
-  useEffect(() => {
-    let isWanted = true;
-    const settle = (catalog: ModelCatalogState) => isWanted && setAnswer({ request, catalog });
-    listModels(client).then(
-      (list) => settle({ status: list.models.length > 0 ? 'ready' : 'empty', ...list }),
-      (error: unknown) =>
-        settle({
-          status: 'error',
-          message: isApiRequestError(error)
-            ? error.message
-            : translate('composer.model.catalogError'),
-          ...NO_MODELS,
-        }),
-    );
-    return () => {
-      isWanted = false;
-    };
-  }, [client, request]);
-  const reload = () => setAttempt((number) => number + 1);
+  const loaded = useLoaded(listModels, revision);
+  const [isTryingAgain, setTryingAgain] = useState(false);
+  async function reload() {
+    setTryingAgain(true);
+    await loaded.reload();
+    setTryingAgain(false);
+  }
 
   // What could not be read while the connection was away is read once it is back.
   const isConnected = useCrew().connection.status === 'connected';
-  const [wasConnected, setWasConnected] = useState(isConnected);
-  if (isConnected !== wasConnected) {
-    setWasConnected(isConnected);
-    if (isConnected && answer.catalog.status === 'error') reload();
-  }
+  const readWhatFailed = useEffectEvent(() => void (loaded.failure && loaded.reload()));
+  useEffect(() => {
+    if (isConnected) readWhatFailed();
+  }, [isConnected]);
 
-  return { catalog: answer.request === request ? answer.catalog : LOADING, reload };
+  return { catalog: catalogOf(loaded, isTryingAgain), reload };
+}
+
+function catalogOf(
+  { value, failure }: Loaded<ListModelOptionsResponse>,
+  isTryingAgain: boolean,
+): ModelCatalogState {
+  if (failure && !isTryingAgain) {
+    const isKnown = failure.code !== 'UNKNOWN';
+    const message = isKnown ? failure.message : translate('composer.model.catalogError');
+    return { status: 'error', message, ...NO_MODELS };
+  }
+  if (!value || failure) return { status: 'loading', ...NO_MODELS };
+  return { status: value.models.length > 0 ? 'ready' : 'empty', ...value };
 }

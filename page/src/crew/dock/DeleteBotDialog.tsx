@@ -1,7 +1,8 @@
 import { Button, Modal } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { useEffect, useState } from 'react';
-import { useApiClient } from '../../api/ApiClientContext';
+import { useCallback } from 'react';
+import type { ApiClient } from '../../api/ApiClient';
+import { useAnswer } from '../../api/useAnswer';
 import { listDeliverables } from '../../api/work';
 import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
 import type { Translate } from '../../text/createTranslation';
@@ -65,17 +66,8 @@ export const botDeleteConsequence = (deliverables: number | null, t: Translate):
 
 /** Null until it is known, and for good when it cannot be found out. */
 function useDeliverableCount(botId: string): number | null {
-  const client = useApiClient();
-  const [count, setCount] = useState<number | null>(null);
-  useEffect(() => {
-    let isShown = true;
-    listDeliverables(client, { botId, limit: 1 }).then(
-      ({ total }) => isShown && setCount(total),
-      () => {},
-    );
-    return () => {
-      isShown = false;
-    };
-  }, [client, botId]);
-  return count;
+  const answer = useAnswer(
+    useCallback((client: ApiClient) => listDeliverables(client, { botId, limit: 1 }), [botId]),
+  );
+  return typeof answer === 'object' ? answer.total : null;
 }

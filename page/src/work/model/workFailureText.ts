@@ -1,5 +1,6 @@
 import { WorkErrorCodeSchema, type WorkErrorCode } from '@tovrane/shared/work';
 import type { ApiFailure } from '../../api/apiFailure';
+import { errorBodyCode, errorBodyField } from '../../api/errorBody';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
 
@@ -15,7 +16,7 @@ const UNHELPFUL = 'Request payload failed schema validation';
 
 /** Which rule of the work refused the call, if one did. */
 export function workErrorCode(failure: ApiFailure): WorkErrorCode | null {
-  return WorkErrorCodeSchema.safeParse(failureDetail(failure)?.code).data ?? null;
+  return WorkErrorCodeSchema.safeParse(errorBodyCode(failure.detail)).data ?? null;
 }
 
 /** What every screen of the work says about a failed call. */
@@ -23,17 +24,8 @@ export function workFailureText(failure: ApiFailure): string {
   const code = workErrorCode(failure);
   if (code) return translate(WORK_ERROR_KEYS[code]);
   if (failure.code === 'INVALID_REQUEST' || failure.code === 'CONFLICT') {
-    const message = failureDetail(failure)?.message;
-    if (typeof message === 'string' && message !== UNHELPFUL) return message;
+    const message = errorBodyField(failure.detail, 'message');
+    if (message !== null && message !== UNHELPFUL) return message;
   }
   return failure.message;
-}
-
-function failureDetail({ detail }: ApiFailure): { code?: unknown; message?: unknown } | null {
-  try {
-    const body: unknown = JSON.parse(detail ?? '');
-    return typeof body === 'object' ? body : null;
-  } catch {
-    return null;
-  }
 }
