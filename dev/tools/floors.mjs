@@ -92,12 +92,19 @@ function pageFolderOf(file) {
     : { name: area, floor: pageFloors.findIndex((names) => names.includes('*')) };
 }
 
+/** What stands in for something in tests is a file that says so: fakeOrchestrator.ts. */
+const isFake = (file) => /(^|\/)[Ff]ake[A-Z][^/]*$/.test(file);
+
 /** Why `importer` must not import `specifier`, or undefined when it may. */
 export function refusal(importer, specifier, isTypeOnly = false) {
   const from = path.relative(root, importer).replaceAll('\\', '/');
   const room = roomOf(from);
   if (!room) return undefined;
   const isTest = /\.(test|bench)\.tsx?$/.test(from);
+
+  if (isFake(specifier) && !isTest && !isFake(from)) {
+    return 'Fakes are for tests only.';
+  }
 
   if (specifier.startsWith('node:')) {
     return withoutNode.includes(room) && !isTest

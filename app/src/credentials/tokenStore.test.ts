@@ -9,10 +9,10 @@ import fs, {
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { createTestEncryption } from './testEncryption';
+import { createFakeEncryption } from './fakeEncryption';
 import { createTokenStore, tokenStoreFilePath } from './tokenStore';
 
-const safeStorage = createTestEncryption();
+const safeStorage = createFakeEncryption();
 
 let folder: string;
 beforeEach(() => {

@@ -3,14 +3,14 @@ import { describe, expect, it } from 'vitest';
 import type { Channel } from './channels';
 import { guardedIpc } from './guardedIpc';
 import { isRendererUrl, isTrustedRendererSender, rendererEntryUrl } from './rendererLocation';
-import { createTestChannels } from './testChannels';
+import { createFakeChannels } from './fakeChannels';
 
 const FALLBACKS = { unauthorized: 'unauthorized', failed: 'failed' };
 const ECHO: Channel<() => Promise<unknown>> = 'echo';
 
 describe('a channel', () => {
   it('answers with its handler, given the first value alone', async () => {
-    const channels = createTestChannels();
+    const channels = createFakeChannels();
     guardedIpc(channels.options)(ECHO, (...values) => values, FALLBACKS);
     expect(await channels.request(ECHO, 1, 2)).toEqual([1]);
   });
@@ -29,13 +29,13 @@ describe('a channel', () => {
       },
     ],
   ])('answers its fixed failure when the handler %s', async (_how, handle) => {
-    const channels = createTestChannels();
+    const channels = createFakeChannels();
     guardedIpc(channels.options)(ECHO, handle, FALLBACKS);
     expect(await channels.request(ECHO)).toBe('failed');
   });
 
   it('does not run its handler for a sender it does not trust', async () => {
-    const channels = createTestChannels();
+    const channels = createFakeChannels();
     let ran = false;
     guardedIpc(channels.options)(ECHO, () => (ran = true), FALLBACKS);
     expect(await channels.requestUntrusted(ECHO)).toBe('unauthorized');

@@ -4,8 +4,8 @@ import path from 'node:path';
 import type { MessageToWorker } from '@tovrane/acp-core/workerMessages';
 import type { LocalConnectorPrompt, LocalConnectorView } from '@tovrane/shared/bridge';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { createTestEncryption } from '../credentials/testEncryption';
-import { createTestChannels } from '../ipc/testChannels';
+import { createFakeEncryption } from '../credentials/fakeEncryption';
+import { createFakeChannels } from '../ipc/fakeChannels';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager } from './localConnectorManager';
 import type { WorkerHandle } from './localConnectorPorts';
@@ -26,12 +26,12 @@ let forkFails: boolean;
 let shownConnectors: LocalConnectorView[];
 let shownPrompts: (LocalConnectorPrompt | null)[];
 let notifications: string[];
-let encryption: ReturnType<typeof createTestEncryption>;
+let encryption: ReturnType<typeof createFakeEncryption>;
 
 beforeEach(() => {
   home = realpathSync(mkdtempSync(path.join(tmpdir(), 'tovrane-manager-')));
   mkdirSync(path.join(home, 'shop'));
-  encryption = createTestEncryption();
+  encryption = createFakeEncryption();
   workers = [];
   forkFails = false;
   shownConnectors = [];
@@ -341,7 +341,7 @@ describe('a page that asks for connectors', () => {
   const channel = (action: string) => `tovrane:local-connector:${action}`;
 
   function openPage() {
-    const channels = createTestChannels();
+    const channels = createFakeChannels();
     const chosen: string[] = [];
     registerLocalConnectorIpc({
       ...channels.options,

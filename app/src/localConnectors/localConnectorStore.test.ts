@@ -2,7 +2,7 @@ import { existsSync, mkdtempSync, readFileSync, rmSync, statSync, writeFileSync 
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { createTestEncryption } from '../credentials/testEncryption';
+import { createFakeEncryption } from '../credentials/fakeEncryption';
 import {
   createLocalConnectorStore,
   localConnectorStorePath,
@@ -10,10 +10,10 @@ import {
 } from './localConnectorStore';
 
 let folder: string;
-let encryption: ReturnType<typeof createTestEncryption>;
+let encryption: ReturnType<typeof createFakeEncryption>;
 beforeEach(() => {
   folder = mkdtempSync(path.join(tmpdir(), 'tovrane-connectors-'));
-  encryption = createTestEncryption();
+  encryption = createFakeEncryption();
 });
 afterEach(() => rmSync(folder, { recursive: true }));
 

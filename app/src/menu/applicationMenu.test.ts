@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { LOCALE_CHANNEL } from '../ipc/channels';
-import { createTestChannels } from '../ipc/testChannels';
+import { createFakeChannels } from '../ipc/fakeChannels';
 import { applicationMenuTemplate, registerLocaleIpc } from './applicationMenu';
 import { menuLabels } from './menuLabels';
 
@@ -21,7 +21,7 @@ it('lets the menu close a window on macOS and quit elsewhere', () => {
 });
 
 it('takes the supported languages, and nothing near them', async () => {
-  const channels = createTestChannels();
+  const channels = createFakeChannels();
   const taken: unknown[] = [];
   registerLocaleIpc({ ...channels.options, onLocale: (locale) => void taken.push(locale) });
   const answers = ['zh-Hans', 'pt-BR', 'EN', ''].map((value) =>

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { OPEN_EXTERNAL_CHANNEL } from '../ipc/channels';
-import { createTestChannels } from '../ipc/testChannels';
+import { createFakeChannels } from '../ipc/fakeChannels';
 import { registerOpenExternalIpc } from './openExternal';
 
 describe('an address for the system browser', () => {
@@ -16,7 +16,7 @@ describe('an address for the system browser', () => {
     ['https://me:word@a.example', null],
     [['https://a.example'], null],
   ])('%j opens %j', async (value, expected) => {
-    const channels = createTestChannels();
+    const channels = createFakeChannels();
     const opened: string[] = [];
     registerOpenExternalIpc({ ...channels.options, open: async (url) => void opened.push(url) });
     const answer = await channels.request(OPEN_EXTERNAL_CHANNEL, value);
@@ -25,7 +25,7 @@ describe('an address for the system browser', () => {
   });
 
   it('fails alike for a stranger and for a browser that does not start', async () => {
-    const channels = createTestChannels();
+    const channels = createFakeChannels();
     const open = () => Promise.reject(new Error('no browser'));
     registerOpenExternalIpc({ ...channels.options, open });
     const failed = { status: 'failed' };

@@ -13,7 +13,7 @@ import { BotsSection } from '../preferences/BotsSection';
 import { ConversationsSection } from '../preferences/ConversationsSection';
 import { SystemSection } from '../preferences/SystemSection';
 import { AccountCard } from './AccountCard';
-import { countModels } from './connectionTest';
+import { countModels } from './connectionCheck';
 import { createOrchestratorAccess } from './createOrchestratorAccess';
 import { OrchestratorSection } from './OrchestratorSection';
 

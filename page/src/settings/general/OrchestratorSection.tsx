@@ -11,7 +11,7 @@ import { SettingsSection } from '../../kit/SettingsSection';
 import { Spinner } from '../../kit/Spinner';
 import { renderTaggedText } from '../../text/renderTaggedText';
 import { useT } from '../../text/translation';
-import type { ConnectionTest } from './connectionTest';
+import type { ConnectionTestResult } from './connectionCheck';
 import type { AccessView, OrchestratorAccess } from './createOrchestratorAccess';
 
 interface OrchestratorSectionProps {
@@ -78,7 +78,7 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
   );
 }
 
-function ConnectionTestResult({ test }: { test: ConnectionTest }) {
+function ConnectionTestResult({ test }: { test: ConnectionTestResult }) {
   const t = useT();
   if (test.kind === 'idle' || test.kind === 'checking') return null;
   const isFailed = test.kind === 'failed';

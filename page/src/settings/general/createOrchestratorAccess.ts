@@ -12,7 +12,11 @@ import { validateOrchestratorAddress } from '../../account/model/orchestratorAdd
 import { signInStartErrorText } from '../../account/model/signInTexts';
 import type { authBridgeClient, tokenBridgeClient } from '../../bridge/bridgeClients';
 import { createStore, type Store } from '../../store/store';
-import { testConnection, type ConnectionProbes, type ConnectionTest } from './connectionTest';
+import {
+  testConnection,
+  type ConnectionProbes,
+  type ConnectionTestResult,
+} from './connectionCheck';
 
 interface AccessServices extends ConnectionProbes {
   signIn: typeof authBridgeClient;
@@ -30,7 +34,7 @@ export interface AccessView {
   typed: CredentialsForm;
   stored: CredentialsForm;
   readError: string | null;
-  test: ConnectionTest;
+  test: ConnectionTestResult;
   saveError: string | null;
   isSaved: boolean;
 }
@@ -109,7 +113,7 @@ export function createOrchestratorAccess(user: SignedInUser, services: AccessSer
       const { typed } = view.get();
       const message = validateOrchestratorAddress(typed.baseUrl);
       if (message) return change({ test: { kind: 'failed', message } });
-      const checking: ConnectionTest = { kind: 'checking' };
+      const checking: ConnectionTestResult = { kind: 'checking' };
       change({ test: checking });
       const test = await testConnection(typed, services);
       // Of an address that was edited meanwhile the answer says nothing.

@@ -11,7 +11,7 @@ import { toApiFailure, type ApiFailure, type ApiFailureCode } from '../../api/ap
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
 
-export type ConnectionTest =
+export type ConnectionTestResult =
   | { kind: 'idle' }
   | { kind: 'checking' }
   /** An orchestrator, with nobody signed in yet. */
@@ -27,7 +27,7 @@ export interface ConnectionProbes {
 export async function testConnection(
   form: CredentialsForm,
   { probeAddress, countModels }: ConnectionProbes,
-): Promise<ConnectionTest> {
+): Promise<ConnectionTestResult> {
   if (form.token.trim()) {
     return countModels(form).then(
       (modelCount) => ({ kind: 'ok', modelCount }),

@@ -1,7 +1,7 @@
 // For tests: a registry of channels that a page's request can be put to.
 import type { ChannelOptions } from './guardedIpc';
 
-export function createTestChannels() {
+export function createFakeChannels() {
   const handlers = new Map<string, (event: unknown, ...values: unknown[]) => unknown>();
   let trusted = true;
   const options: ChannelOptions = {

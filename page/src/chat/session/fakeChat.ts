@@ -49,7 +49,7 @@ export const says = (messageId: string, ...deltas: string[]): Event[] => [
 ];
 
 /** A session with a chat endpoint that answers each request as the test says, in order. */
-export function scriptedChat(history: object = {}, storage: WindowStorage | null = null) {
+export function fakeChat(history: object = {}, storage: WindowStorage | null = null) {
   const requests: SentRequest[] = [];
   const pages: Answer[] = [];
   const posts: Answer[] = [];

@@ -2,7 +2,7 @@
 const MARK = Buffer.from('encrypted:');
 const flip = (bytes: Uint8Array) => Buffer.from(bytes.map((byte) => byte ^ 0x5a));
 
-export function createTestEncryption() {
+export function createFakeEncryption() {
   const state = { available: true, backend: 'gnome_libsecret' as 'gnome_libsecret' | 'basic_text' };
   return {
     state,
