@@ -39,3 +39,18 @@ test('a new person finds the way to their crew, and only signing out leads back'
   await second.evaluate(() => window.tovrane.auth.signOut());
   await page.getByRole('heading', { name: 'Sign in to Tovrane' }).waitFor();
 });
+
+test('the crew and the last conversation come beside the welcome, and are seen after it', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const transcript = page.locator('[data-transcript-scroll]');
+  await transcript.getByText('A good month').waitFor();
+
+  let welcome!: () => void;
+  const isAnswered = new Promise<void>((resolve) => (welcome = resolve));
+  orchestrator.calls.delay('POST /onboarding/bootstrap', isAnswered);
+  await page.reload();
+  await transcript.getByText('A good month').waitFor({ state: 'attached' });
+  expect(await page.locator('.tovrane-gate').isVisible()).toBe(true);
+  welcome();
+  await page.locator('.tovrane-gate').waitFor({ state: 'detached' });
+});

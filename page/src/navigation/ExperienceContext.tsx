@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { bootstrapOnboarding, updateOnboarding } from '../api/onboarding';
+import { useCrew } from '../live/CrewContext';
 import { currentLocale } from '../text/translation';
 
 /** What the templates dialog opens on. */
@@ -22,6 +23,8 @@ export interface TemplatesTarget {
 }
 
 interface Experience {
+  /** It's still unknown whether to welcome somebody, and nobody sees the room. */
+  isAwaited: boolean;
   /** The main bot and how far the person has come with it; null while unknown. */
   assistant: OnboardingBootstrap | null;
   templates: TemplatesTarget | null;
@@ -35,21 +38,27 @@ const ExperienceContext = createContext<Experience | null>(null);
 /** Null outside the provider. */
 export const useExperience = (): Experience | null => useContext(ExperienceContext);
 
-/** The longest that the room waits to know whether it should welcome somebody. */
+/** The longest that the room stays unseen to learn whether it should welcome somebody. */
 export const EXPERIENCE_GATE_MAX_WAIT_MS = 4000;
 
+/** The room connects and reads all it needs meanwhile. */
 export function ExperienceProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
-  const [isShown, setShown] = useState(false);
+  const { reloadBots } = useCrew();
+  const [isAwaited, setAwaited] = useState(true);
   const [assistant, setAssistant] = useState<OnboardingBootstrap | null>(null);
   const [templates, setTemplates] = useState<TemplatesTarget | null>(null);
 
   useEffect(() => {
     let isMounted = true;
-    const show = () => isMounted && setShown(true);
+    const show = () => isMounted && setAwaited(false);
     const timer = setTimeout(show, EXPERIENCE_GATE_MAX_WAIT_MS);
     bootstrapOnboarding(client, { language: currentLocale() })
-      .then((answer) => isMounted && setAssistant(answer))
+      .then(async (answer) => {
+        // The welcome makes a newcomer's first bot, and the crew may have been read before.
+        if (answer.isNewAccount) await reloadBots();
+        if (isMounted) setAssistant(answer);
+      })
       // Without an answer there is nobody to welcome, and the room works all the same.
       .catch(() => {})
       .finally(show);
@@ -57,7 +66,7 @@ export function ExperienceProvider({ children }: { children: ReactNode }) {
       isMounted = false;
       clearTimeout(timer);
     };
-  }, [client]);
+  }, [client, reloadBots]);
 
   const progress = useCallback(
     async (update: UpdateOnboardingBody) => {
@@ -69,15 +78,26 @@ export function ExperienceProvider({ children }: { children: ReactNode }) {
 
   const experience = useMemo<Experience>(
     () => ({
+      isAwaited,
       assistant,
       templates,
       openTemplates: (id = null, setup = false, prefill) => setTemplates({ id, setup, prefill }),
       closeTemplates: () => setTemplates(null),
       progress,
     }),
-    [assistant, templates, progress],
+    [isAwaited, assistant, templates, progress],
   );
 
-  if (!isShown) return <div className="tovrane-gate" aria-busy="true" />;
-  return <ExperienceContext value={experience}>{children}</ExperienceContext>;
+  return (
+    <ExperienceContext value={experience}>
+      <div className="contents" inert={isAwaited}>
+        {children}
+      </div>
+      {isAwaited && (
+        <div className="fixed inset-0 z-50">
+          <div className="tovrane-gate" aria-busy="true" />
+        </div>
+      )}
+    </ExperienceContext>
+  );
 }

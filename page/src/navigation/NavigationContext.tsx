@@ -5,7 +5,6 @@ import { useApiClient } from '../api/ApiClientContext';
 import { getDeliverable, listDeliverables } from '../api/work';
 import { readLocalText, writeLocalText } from '../store/localText';
 import type { SearchChoice } from '../work/model/searchChoice';
-import { useExperience } from './ExperienceContext';
 import {
   railCollapsed,
   startingPlace,
@@ -41,12 +40,10 @@ export function useNavigation(): Navigation {
 export function NavigationProvider({ children }: { children: ReactNode }) {
   const userId = useSession().user.id;
   const client = useApiClient();
-  const experience = useExperience();
   const [place, operations] = useTransitions(placeSteps, () =>
     startingPlace({
       selectedId: readLocalText(selectedBotKey(userId)),
       railCollapsed: readFlag(railCollapsedKey(userId)),
-      welcoming: experience?.assistant?.onboarding.welcomeSeen === false,
     }),
   );
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { railCollapsed, startingPlace, placeSteps, workDetailOpen } from './roomPlace';
 
 const start = (railPreference: boolean | null = null) =>
-  startingPlace({ selectedId: 'ada', railCollapsed: railPreference, welcoming: false });
+  startingPlace({ selectedId: 'ada', railCollapsed: railPreference });
 
 test('the rail opens by itself for a bot with a running computer, once per bot', () => {
   let place = placeSteps.settleRail(start(), 'ada', 'STOPPED', false);

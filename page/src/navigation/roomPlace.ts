@@ -51,7 +51,6 @@ export interface ReturnTarget {
 export function startingPlace(stored: {
   selectedId: string | null;
   railCollapsed: boolean | null;
-  welcoming: boolean;
 }): RoomPlace {
   return {
     selectedId: stored.selectedId,
@@ -59,7 +58,8 @@ export function startingPlace(stored: {
     rail: {
       collapsedPreference: stored.railCollapsed,
       openedByAction: false,
-      collapsedDefault: stored.welcoming,
+      // Nothing is fetched for it before it's known whether it opens.
+      collapsedDefault: true,
       settledBotId: null,
     },
     screenExpanded: false,

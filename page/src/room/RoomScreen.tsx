@@ -9,6 +9,7 @@ import { useDialogEscape } from '../kit/useDialogEscape';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
 import { CrewReportProvider } from '../navigation/CrewReport';
 import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
+import { ExperienceProvider } from '../navigation/ExperienceContext';
 import { NavigationProvider, useNavigation } from '../navigation/NavigationContext';
 import { SessionContext, type Session } from '../navigation/SessionContext';
 import { useOpenConversation } from '../navigation/useOpenConversation';
@@ -33,13 +34,15 @@ export function RoomScreen({ session }: { session: Session }) {
     <SessionContext value={session}>
       <NavigationProvider>
         <LiveCrew>
-          <DialogsProvider>
-            <CrewReportProvider>
-              <VoiceProvider>
-                <Room />
-              </VoiceProvider>
-            </CrewReportProvider>
-          </DialogsProvider>
+          <ExperienceProvider>
+            <DialogsProvider>
+              <CrewReportProvider>
+                <VoiceProvider>
+                  <Room />
+                </VoiceProvider>
+              </CrewReportProvider>
+            </DialogsProvider>
+          </ExperienceProvider>
         </LiveCrew>
       </NavigationProvider>
     </SessionContext>

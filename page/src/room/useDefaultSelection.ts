@@ -10,14 +10,14 @@ export function useDefaultSelection(bot: BotWithSandbox | undefined) {
   const { selectedId, isRestored, setSelectedId, setProfileBotId, settleRail } = useNavigation();
   const rows = useCrewRows();
   const isLoaded = useCrewState((crew) => crew.botsStatus === 'ready');
-  const assistant = useExperience()?.assistant;
+  const { isAwaited, assistant } = useExperience() ?? {};
 
   // A hidden bot may be opened from a search hit or a mention, but no start returns to it, and
   // whoever hides the open one is done with it.
   const [listedId, setListedId] = useState<string>();
   if (bot && !bot.hiddenFromSidebar && bot.id !== listedId) setListedId(bot.id);
   const isSettled = bot && !(bot.hiddenFromSidebar && (isRestored || bot.id === listedId));
-  const needsDefault = isLoaded && rows.length > 0 && !isSettled;
+  const needsDefault = !isAwaited && isLoaded && rows.length > 0 && !isSettled;
   const isNewAccount = assistant?.isNewAccount === true;
   useEffect(() => {
     if (!needsDefault) return;
@@ -25,7 +25,7 @@ export function useDefaultSelection(bot: BotWithSandbox | undefined) {
     setSelectedId(defaultBotId(rows, isNewAccount));
   }, [needsDefault, rows, isNewAccount, setProfileBotId, setSelectedId]);
 
-  const computer = bot && (bot.sandbox?.state ?? null);
+  const computer = isAwaited ? undefined : bot && (bot.sandbox?.state ?? null);
   const isWelcoming = assistant?.onboarding.welcomeSeen === false;
   useEffect(() => {
     settleRail(selectedId, computer, isWelcoming);

@@ -2,8 +2,8 @@ import { lazy, Suspense, useEffect } from 'react';
 import { useThemeSync } from '../preferences/theme';
 import { LaunchGate } from './LaunchGate';
 
-const loadRoom = () => import('./SignedIn');
-const SignedIn = lazy(loadRoom);
+const loadRoom = () => import('../room/RoomScreen');
+const RoomScreen = lazy(async () => ({ default: (await loadRoom()).RoomScreen }));
 
 export function AppRoot() {
   useThemeSync();
@@ -14,7 +14,7 @@ export function AppRoot() {
     <LaunchGate>
       {(session) => (
         <Suspense fallback={<div className="tovrane-gate" aria-busy="true" />}>
-          <SignedIn key={session.user.id} session={session} />
+          <RoomScreen key={session.user.id} session={session} />
         </Suspense>
       )}
     </LaunchGate>
