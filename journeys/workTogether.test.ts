@@ -53,3 +53,39 @@ test('an edit undoes nothing that somebody else has changed meanwhile', async ()
   await details.getByRole('alert').waitFor();
   expect(await details.getByRole('textbox').count()).toBe(0);
 });
+
+test('no text that is written about a task is lost when it could not be saved at once', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const stored = () => orchestrator.state.tasks.get('task-map');
+  await page.getByRole('tab', { name: 'Tasks' }).click();
+  const card = (name: RegExp) => page.getByRole('main').getByRole('button', { name });
+  const details = page.getByRole('complementary', { name: 'Task details' });
+  const field = (name: string) => details.getByRole('textbox', { name });
+  const press = (name: string) => details.getByRole('button', { name, exact: true }).click();
+
+  // The person is elsewhere already when the title is refused.
+  await card(/Offline map/).click();
+  await field('Add a note').fill('Half a note');
+  await field('Title').fill('Offline map of the moor');
+  orchestrator.calls.refuse('PATCH /tasks/:id', 503, 'DOWN');
+  await card(/Write the release notes/).click();
+  await details.getByText('Iris').first().waitFor();
+  expect(await field('Add a note').inputValue()).toBe('');
+  await card(/Offline map/).click();
+  await details.locator('[aria-invalid=true]').click();
+  await page.keyboard.press('Enter');
+  await expect.poll(() => stored().title).toBe('Offline map of the moor');
+  expect(await field('Add a note').inputValue()).toBe('Half a note');
+
+  await press('Edit brief');
+  await field('Brief').fill('First');
+  let answer = () => {};
+  orchestrator.calls.delay('PATCH /tasks/:id', new Promise<void>((resolve) => (answer = resolve)));
+  await press('Save');
+  await field('Brief').fill('First, and second');
+  answer();
+  await details.getByText('changed the brief').waitFor();
+  expect(await field('Brief').inputValue()).toBe('First, and second');
+  await press('Save');
+  await expect.poll(() => stored().brief).toBe('First, and second');
+});

@@ -3,7 +3,7 @@ import { useState, type FormEvent, type KeyboardEvent, type ReactNode } from 're
 import { TextFieldContext } from 'react-aria-components/TextField';
 import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
-import { useCloseDialog } from './RequestDialog';
+import { useCloseDialog, useHeldDialog } from './RequestDialog';
 import { Spinner } from './Spinner';
 
 interface DialogFormProps {
@@ -56,6 +56,8 @@ export function DialogForm({
 }: DialogFormProps) {
   const t = useT();
   const close = useCloseDialog();
+  const [isTyped, setTyped] = useState(false);
+  useHeldDialog(isTyped);
   const [isAttempted, setAttempted] = useState(false);
   const [isBusy, setBusy] = useState(false);
   const [failure, setFailure] = useState<string>();
@@ -88,6 +90,7 @@ export function DialogForm({
       {hasCloseButton && <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />}
       <form
         noValidate
+        onInput={() => setTyped(true)}
         onKeyDown={onKeyDown}
         onSubmit={(event: FormEvent) => {
           event.preventDefault();

@@ -29,12 +29,13 @@ export const useCloseDialog = () => useContext(CloseContext);
 const HoldContext = createContext<(change: 1 | -1) => void>(() => {});
 
 /** While the caller is shown, a click beside its dialog doesn't throw away what was entered there. */
-export function useHeldDialog(): void {
+export function useHeldDialog(isHeld = true): void {
   const hold = useContext(HoldContext);
   useEffect(() => {
+    if (!isHeld) return undefined;
     hold(1);
     return () => hold(-1);
-  }, [hold]);
+  }, [hold, isHeld]);
 }
 
 export function RequestDialog<Request>({

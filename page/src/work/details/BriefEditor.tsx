@@ -3,6 +3,7 @@ import { Pencil } from 'lucide-react';
 import { useState } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { IconButton } from '../../kit/IconButton';
+import { usePressed } from '../../kit/usePressed';
 import { MarkdownText } from '../../markdown/MarkdownText';
 import { useT } from '../../text/translation';
 import { useKeptEdit } from './useKeptEdit';
@@ -19,16 +20,14 @@ export function BriefEditor({ taskId, brief, onSave }: BriefEditorProps) {
   const t = useT();
   const edit = useKeptEdit(`brief of ${taskId}`, brief ?? '');
   const [wasOpenedHere, setOpenedHere] = useState(false);
+  const { buttonOf, stateOf } = usePressed();
 
   function open() {
     setOpenedHere(true);
     edit.open();
   }
 
-  async function save() {
-    edit.close();
-    if (await onSave(edit.value.trim() ? edit.value : null)) edit.forget();
-  }
+  const save = () => edit.save((text) => onSave(text.trim() ? text : null));
 
   if (edit.isOpen) {
     return (
@@ -44,10 +43,10 @@ export function BriefEditor({ taskId, brief, onSave }: BriefEditorProps) {
         />
         {edit.isOutdated && <FailureLine text={t('api.apiError.thatChangedInTheMeantime')} />}
         <div className="flex justify-end gap-2">
-          <Button size="sm" variant="ghost" onPress={edit.cancel}>
+          <Button size="sm" variant="ghost" {...stateOf('cancel')} onPress={edit.cancel}>
             {t('work.goalsView.cancel')}
           </Button>
-          <Button size="sm" onPress={() => void save()}>
+          <Button size="sm" {...buttonOf('save', save)}>
             {t('work.messageWorkDialogs.save')}
           </Button>
         </div>

@@ -1,10 +1,15 @@
 import { useId, type ReactNode } from 'react';
+import { keepFocus } from '../../kit/keepFocus';
 
 /** A part of a pane under a quiet heading. */
 export function DetailSection({ title, children }: { title: string; children: ReactNode }) {
   const headingId = useId();
   return (
-    <section aria-labelledby={headingId} className="flex flex-col gap-2">
+    <section
+      ref={keepFocus}
+      aria-labelledby={headingId}
+      className="flex flex-col gap-2 outline-none"
+    >
       <h3 id={headingId} className="px-2 text-xs font-medium text-muted">
         {title}
       </h3>

@@ -1,8 +1,11 @@
 import { useRef, useState, type KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
 import { isComposingKey } from '../../kit/isComposingKey';
+import { useKept } from './useKept';
 
 interface EditableTextProps {
+  /** The name under which a text that isn't saved yet is found again. */
+  keptAs: string;
   label: string;
   value: string;
   placeholder?: string;
@@ -12,11 +15,13 @@ interface EditableTextProps {
   isMultiline?: boolean;
   maxLength?: number;
   className?: string;
-  onSave(text: string): void;
+  /** Gives whether it was taken. */
+  onSave(text: string): Promise<boolean>;
 }
 
-/** A text that is changed where it stands, and saved on leaving it. */
+/** A text that is changed where it stands, and saved on leaving it. What was refused stays, marked. */
 export function EditableText({
+  keptAs,
   label,
   value,
   placeholder,
@@ -26,23 +31,25 @@ export function EditableText({
   className,
   onSave,
 }: EditableTextProps) {
-  const [text, setText] = useState(value);
-  const [storedValue, setStoredValue] = useState(value);
-  const [isEdited, setEdited] = useState(false);
+  const [typed, keep] = useKept<string>(keptAs);
+  const [saved, setSaved] = useState<{ text: string; over: string }>();
+  const [isAtRest, setAtRest] = useState(true);
   const isCancelled = useRef(false);
+  // What was just saved is shown until the news of it arrive.
+  if (saved && saved.over !== value) setSaved(undefined);
+  const text = typed ?? saved?.text ?? value;
 
-  if (value !== storedValue) {
-    setStoredValue(value);
-    // News from elsewhere don't take away what is being typed.
-    if (!isEdited) setText(value);
-  }
-
-  function leave() {
-    setEdited(false);
-    const typed = text.trim();
-    if (isCancelled.current || typed === value.trim() || (isRequired && !typed)) setText(value);
-    else onSave(typed);
+  async function leave() {
+    const wasCancelled = isCancelled.current;
     isCancelled.current = false;
+    const next = typed?.trim();
+    if (wasCancelled || next === undefined || next === value.trim() || (isRequired && !next)) {
+      keep(undefined);
+    } else if (await onSave(next)) {
+      setSaved({ text: next, over: value });
+      keep((now) => (now === typed ? undefined : now));
+    }
+    setAtRest(true);
   }
 
   function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
@@ -50,7 +57,7 @@ export function EditableText({
     if (event.key === 'Escape') {
       isCancelled.current = true;
       // This ends the edit; the dialog around it is left to the next one.
-      if (isEdited) event.stopPropagation();
+      if (typed !== undefined) event.stopPropagation();
     } else if (event.key !== 'Enter' || isMultiline) return;
     event.preventDefault();
     event.currentTarget.blur();
@@ -63,14 +70,15 @@ export function EditableText({
       value={text}
       placeholder={placeholder}
       maxLength={maxLength}
-      onChange={({ target }) => {
-        setEdited(true);
-        setText(isMultiline ? target.value : target.value.replaceAll(/\s*\n\s*/g, ' '));
-      }}
+      aria-invalid={isAtRest && typed !== undefined}
+      onFocus={() => setAtRest(false)}
+      onChange={({ target }) =>
+        keep(isMultiline ? target.value : target.value.replaceAll(/\s*\n\s*/g, ' '))
+      }
       onKeyDown={onKeyDown}
-      onBlur={leave}
+      onBlur={() => void leave()}
       className={joinClasses(
-        'block field-sizing-content w-full resize-none rounded-lg bg-transparent px-2 py-1 outline-none placeholder:text-muted transition-colors hover:bg-default focus:bg-field focus:status-focused-field',
+        'block field-sizing-content w-full resize-none rounded-lg bg-transparent px-2 py-1 outline-none placeholder:text-muted transition-colors hover:bg-default aria-invalid:status-invalid-field focus:bg-field focus:status-focused-field',
         className,
       )}
     />

@@ -1,8 +1,11 @@
-import { useState, type KeyboardEvent } from 'react';
+import type { KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
 import { isComposingKey } from '../../kit/isComposingKey';
+import { useKept } from './useKept';
 
 interface EnterFieldProps {
+  /** The name under which a line that isn't handed on yet is found again. */
+  keptAs: string;
   label: string;
   placeholder?: string;
   className?: string;
@@ -11,17 +14,23 @@ interface EnterFieldProps {
 }
 
 /** Hands on one line after another, each at Enter. */
-export function EnterField({ label, placeholder = label, className, onEnter }: EnterFieldProps) {
-  const [text, setText] = useState('');
+export function EnterField({
+  keptAs,
+  label,
+  placeholder = label,
+  className,
+  onEnter,
+}: EnterFieldProps) {
+  const [text = '', keep] = useKept<string>(keptAs);
 
   async function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || isComposingKey(event)) return;
     event.preventDefault();
     const entered = text.trim();
     if (!entered) return;
-    setText('');
+    keep(undefined);
     // What was refused comes back, unless the next text has begun.
-    if (!(await onEnter(entered))) setText((next) => next || entered);
+    if (!(await onEnter(entered))) keep((next) => next || entered);
   }
 
   return (
@@ -29,7 +38,7 @@ export function EnterField({ label, placeholder = label, className, onEnter }: E
       aria-label={label}
       placeholder={placeholder}
       value={text}
-      onChange={({ target }) => setText(target.value)}
+      onChange={({ target }) => keep(target.value)}
       onKeyDown={(event) => void onKeyDown(event)}
       className={joinClasses(
         'h-8 w-full min-w-0 rounded-lg bg-transparent px-2 text-sm outline-none placeholder:text-muted transition-colors hover:bg-default focus:bg-field focus:status-focused-field',

@@ -39,8 +39,7 @@ function GoalDetails({ id }: { id: string }) {
     useCallback((client: ApiClient) => getGoal(client, id), [id]),
     useCrewState((crew) => crew.work.goals),
   );
-  const save = (changes: UpdateGoalBody) =>
-    void change((client) => updateGoal(client, id, changes));
+  const save = (changes: UpdateGoalBody) => change((client) => updateGoal(client, id, changes));
 
   return (
     <WorkDetailFrame
@@ -55,6 +54,7 @@ function GoalDetails({ id }: { id: string }) {
         <>
           <div className="-mb-3 flex flex-col gap-1">
             <EditableText
+              keptAs={`title of ${id}`}
               label={t('work.deliverablePane.goal')}
               value={goal.title}
               isRequired
@@ -67,6 +67,7 @@ function GoalDetails({ id }: { id: string }) {
           <GoalFields goal={goal} save={save} />
           <DetailSection title={t('work.goalDetailsPane.outcome')}>
             <EditableText
+              keptAs={`outcome of ${id}`}
               label={t('work.goalDetailsPane.outcome')}
               placeholder={t('work.goalDetailsPane.whatItLooksLikeWhen')}
               value={goal.outcome ?? ''}
@@ -101,7 +102,7 @@ function GoalDetails({ id }: { id: string }) {
 
 interface GoalFieldsProps {
   goal: GoalDetailResponse;
-  save(changes: UpdateGoalBody): void;
+  save(changes: UpdateGoalBody): Promise<boolean>;
 }
 
 function GoalFields({ goal, save }: GoalFieldsProps) {
@@ -114,7 +115,7 @@ function GoalFields({ goal, save }: GoalFieldsProps) {
           look="inline"
           label={t('work.goalDetailsPane.targetDate')}
           value={goal.targetOn}
-          onChange={(targetOn) => save({ targetOn })}
+          onChange={(targetOn) => void save({ targetOn })}
         />
       </DetailField>
       <DetailField caption={t('work.deliverablePane.project')}>
@@ -124,7 +125,7 @@ function GoalFields({ goal, save }: GoalFieldsProps) {
           value={goal.projectId}
           options={projectOptions(projects, goal.projectId)}
           noneLabel={t('work.boardState.noProject')}
-          onChange={(projectId) => save({ projectId })}
+          onChange={(projectId) => void save({ projectId })}
         />
       </DetailField>
     </DetailGrid>

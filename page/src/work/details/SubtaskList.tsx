@@ -33,6 +33,7 @@ export function SubtaskList({ parentId, subtasks, change }: SubtaskListProps) {
       </ul>
       <div className="flex items-center gap-1">
         <EnterField
+          keptAs={`subtask of ${parentId}`}
           label={t('work.taskDetailsPane.newSubtask')}
           placeholder={t('work.taskDetailsPane.addSubtask')}
           onEnter={(title) =>

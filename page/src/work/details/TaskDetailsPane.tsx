@@ -59,14 +59,15 @@ function TaskDetails({ id }: { id: string }) {
       {task && (
         <>
           <EditableText
+            keptAs={`title of ${id}`}
             label={t('work.messageWorkDialogs.title')}
             value={task.title}
             isRequired
             maxLength={TITLE_MAX}
-            onSave={(title) => void save({ title })}
+            onSave={(title) => save({ title })}
             className="-mb-3 text-lg font-semibold"
           />
-          <TaskFields task={task} save={(changes) => void save(changes)} />
+          <TaskFields task={task} save={save} />
           {series && <TaskSeriesSection series={series} taskId={id} change={change} />}
           <DetailSection title={t('work.newTaskDialog.brief')}>
             <BriefEditor taskId={id} brief={task.brief} onSave={(brief) => save({ brief })} />

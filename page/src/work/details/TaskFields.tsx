@@ -18,7 +18,7 @@ const listAllGoals = (client: ApiClient) => listGoals(client);
 
 interface TaskFieldsProps {
   task: TaskCard;
-  save(changes: UpdateTaskBody): void;
+  save(changes: UpdateTaskBody): Promise<boolean>;
 }
 
 /** How a task stands, whose it is and where it belongs. */
@@ -44,12 +44,13 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
             label: taskStatusLabel(id, t),
             adornment: <TaskStatusMark status={id} />,
           }))}
-          onChange={(status) => save({ status: status as TaskStatus })}
+          onChange={(status) => void save({ status: status as TaskStatus })}
         />
       </DetailField>
       {task.status === 'BLOCKED' && (
         <DetailField caption={t('work.taskDetailsPane.why')}>
           <EditableText
+            keptAs={`reason of ${task.id}`}
             label={t('work.taskDetailsPane.blockedReason')}
             placeholder={t('work.taskDetailsPane.whatItIsWaitingOn')}
             value={task.blockedReason ?? ''}
@@ -65,7 +66,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
           value={assigneeIsKnown ? task.assigneeBotId : null}
           options={botOptions}
           noneLabel={t('work.newTaskDialog.youUnassigned')}
-          onChange={(assigneeBotId) => save({ assigneeBotId })}
+          onChange={(assigneeBotId) => void save({ assigneeBotId })}
         />
       </DetailField>
       {task.parentId === null && (
@@ -77,7 +78,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
               value={task.projectId}
               options={projectOptions(projects, task.projectId)}
               noneLabel={t('work.tasksView.inbox')}
-              onChange={(projectId) => save({ projectId })}
+              onChange={(projectId) => void save({ projectId })}
             />
           </DetailField>
           <DetailField caption={t('work.deliverablePane.goal')}>
@@ -87,7 +88,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
               value={task.goalId}
               options={goals.map(({ id, title }) => ({ id, label: title }))}
               noneLabel={t('work.deliverablePane.noGoal')}
-              onChange={(goalId) => save({ goalId })}
+              onChange={(goalId) => void save({ goalId })}
             />
           </DetailField>
         </>
@@ -97,7 +98,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
           look="inline"
           label={t('work.taskDetailsPane.dueDate')}
           value={task.dueOn}
-          onChange={(dueOn) => save({ dueOn })}
+          onChange={(dueOn) => void save({ dueOn })}
           className={isOverdue(task, localDateString()) ? 'text-danger' : ''}
         />
       </DetailField>

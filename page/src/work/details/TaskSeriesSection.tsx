@@ -4,6 +4,7 @@ import { Repeat } from 'lucide-react';
 import { Button as PlainButton } from 'react-aria-components/Button';
 import { updateTaskSeries } from '../../api/work';
 import { FailureLine } from '../../kit/FailureLine';
+import { usePressed } from '../../kit/usePressed';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { describeCron } from '../../schedule/describeCron';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
@@ -33,9 +34,10 @@ export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionP
   const edit = useKeptEdit(`schedule of ${id}`, stored);
   const problem = scheduleProblem(edit.value, stored, t);
 
-  async function save(changes: UpdateTaskSeriesBody) {
-    if (await change((client) => updateTaskSeries(client, id, changes))) edit.forget();
-  }
+  const { buttonOf, stateOf } = usePressed();
+  const send = (changes: UpdateTaskSeriesBody) =>
+    change((client) => updateTaskSeries(client, id, changes));
+  const save = () => edit.save((schedule) => send({ ...schedule, enabled: true }));
 
   return (
     <DetailSection title={t('work.taskDetailsPane.repeats')}>
@@ -61,14 +63,10 @@ export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionP
           {edit.isOutdated && <FailureLine text={t('api.apiError.thatChangedInTheMeantime')} />}
           <FailureLine text={problem} />
           <div className="flex justify-end gap-2">
-            <Button size="sm" variant="ghost" onPress={edit.cancel}>
+            <Button size="sm" variant="ghost" {...stateOf('cancel')} onPress={edit.cancel}>
               {t('work.goalsView.cancel')}
             </Button>
-            <Button
-              size="sm"
-              isDisabled={problem !== null}
-              onPress={() => void save({ ...edit.value, enabled: true })}
-            >
+            <Button size="sm" {...buttonOf('save', save, problem === null)}>
               {t('work.messageWorkDialogs.save')}
             </Button>
           </div>
@@ -78,7 +76,11 @@ export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionP
           <Button size="sm" variant="tertiary" onPress={edit.open}>
             {t('work.taskDetailsPane.editSchedule')}
           </Button>
-          <Button size="sm" variant="ghost" onPress={() => void save({ enabled: !enabled })}>
+          <Button
+            size="sm"
+            variant="ghost"
+            {...buttonOf('switch', () => send({ enabled: !enabled }))}
+          >
             {t(enabled ? 'work.taskDetailsPane.stopRepeating' : 'work.taskDetailsPane.resume')}
           </Button>
         </div>

@@ -34,7 +34,7 @@ export const WorkDetailFrame = ({
     <PaneBody
       failure={failure}
       footer={footer}
-      className="flex flex-col gap-6 px-3 pb-6 *:shrink-0"
+      className="flex flex-col gap-6 px-3 pt-px pb-6 *:shrink-0"
     >
       {children}
     </PaneBody>

@@ -1,5 +1,5 @@
 import { dequal } from 'dequal';
-import { createStore, useStorePart } from '../../store/store';
+import { useKept } from './useKept';
 
 interface Edit<Value> {
   value: Value;
@@ -8,39 +8,33 @@ interface Edit<Value> {
   isOpen: boolean;
 }
 
-/** By the name of what they change. They outlive the panes that they are typed into. */
-const edits = createStore<ReadonlyMap<string, Edit<unknown>>>(new Map());
-
 /**
- * A change that counts only once it is saved. Until then it is kept, also while other things are
- * looked at; but it never brings back what somebody else has replaced meanwhile.
+ * A change that counts only once it is saved. Until then it is kept, but it never brings back what
+ * somebody else has replaced meanwhile.
  */
 export function useKeptEdit<Value>(name: string, stored: Value) {
-  const kept = useStorePart(edits, (all) => all.get(name)) as Edit<Value> | undefined;
-  const isCurrent = kept !== undefined && (kept.isOpen || dequal(kept.base, stored));
-  const edit = isCurrent ? kept : { value: stored, base: stored, isOpen: false };
+  const [kept, keep] = useKept<Edit<Value>>(name);
+  const isTyped = kept?.isOpen && !dequal(kept.value, kept.base);
+  const edit: Edit<Value> =
+    kept && (isTyped || dequal(kept.base, stored))
+      ? kept
+      : { value: stored, base: stored, isOpen: kept?.isOpen ?? false };
   const isOutdated = !dequal(edit.base, stored) && !dequal(edit.value, stored);
-
-  const keep = (changes: Partial<Edit<Value>>) =>
-    edits.set(new Map(edits.get()).set(name, { ...edit, ...changes }));
-  function forget() {
-    const others = new Map(edits.get());
-    others.delete(name);
-    edits.set(others);
-  }
 
   return {
     value: edit.value,
     isOpen: edit.isOpen,
     /** Something else was stored while this was typed. */
     isOutdated,
-    open: () => keep({ isOpen: true }),
-    change: (value: Value) => keep({ value, base: isOutdated ? edit.base : stored }),
+    open: () => keep({ ...edit, isOpen: true }),
+    change: (value: Value) => keep({ ...edit, value, base: isOutdated ? edit.base : stored }),
     /** What was typed is there again next time, unless it is outdated. */
-    cancel: () => (isOutdated ? forget() : keep({ isOpen: false })),
-    /** While it is being saved: what is refused is there again next time. */
-    close: () => keep({ isOpen: false, base: stored }),
-    /** Once it is saved. */
-    forget,
+    cancel: () => keep(isOutdated ? undefined : { ...edit, isOpen: false }),
+    /** Closes it once `send` has taken it, unless more was typed meanwhile. */
+    async save(send: (value: Value) => Promise<boolean>) {
+      const { value } = edit;
+      if (!(await send(value))) return;
+      keep((now) => (now && !dequal(now.value, value) ? { ...now, base: value } : undefined));
+    },
   };
 }

@@ -72,6 +72,7 @@ function ProjectRow({ project }: { project: ProjectWithCounts }) {
     const refused = await refusalOf(() => request(client));
     setFailure(refused);
     if (refused === undefined) await reloadProjects();
+    return refused === undefined;
   }
 
   return (
@@ -79,11 +80,12 @@ function ProjectRow({ project }: { project: ProjectWithCounts }) {
       <div className="flex items-center gap-1.5">
         <ProjectDot project={project} />
         <EditableText
+          keptAs={`name of ${id}`}
           label={t('work.project.nameOf', { name })}
           value={name}
           isRequired
           maxLength={PROJECT_NAME_MAX}
-          onSave={(newName) => void change((api) => updateProject(api, id, { name: newName }))}
+          onSave={(newName) => change((api) => updateProject(api, id, { name: newName }))}
           className={isArchived ? 'text-muted' : ''}
         />
         <IconButton

@@ -1,9 +1,10 @@
-import { CloseButton } from '@heroui/react';
+import { Button, CloseButton } from '@heroui/react';
 import { SearchX } from 'lucide-react';
 import type { ComponentType, ReactNode } from 'react';
 import { EmptyState } from '../../kit/EmptyState';
 import { FailureLine } from '../../kit/FailureLine';
 import { LoadFailure } from '../../kit/LoadFailure';
+import { usePressed } from '../../kit/usePressed';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
@@ -66,6 +67,7 @@ export function WorkBody({
   children: ReactNode;
 }) {
   const t = useT();
+  const { buttonOf } = usePressed();
   if (!isLoaded) {
     return failure && <LoadFailure text={failure} onRetry={onRetry} />;
   }
@@ -74,8 +76,12 @@ export function WorkBody({
       {failure && (
         <div className="sticky start-0 flex w-fit items-center gap-1 px-5 pb-2 *:mt-0">
           <FailureLine text={failure} />
-          {onDismissFailure && (
+          {onDismissFailure ? (
             <CloseButton aria-label={t('composer.dismiss')} onPress={onDismissFailure} />
+          ) : (
+            <Button size="sm" variant="ghost" {...buttonOf('retry', onRetry)}>
+              {t('transcript.tryAgain')}
+            </Button>
           )}
         </div>
       )}

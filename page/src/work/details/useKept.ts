@@ -1,0 +1,20 @@
+import { createStore, useStorePart } from '../../store/store';
+
+/** By the name of what is typed. They outlive the panes that they are typed into. */
+const allKept = createStore<ReadonlyMap<string, unknown>>(new Map());
+
+type Next<Value> = Value | undefined | ((now: Value | undefined) => Value | undefined);
+
+/** Something typed that isn't stored yet, also while other things are looked at. Undefined lets it go. */
+export function useKept<Value extends string | object>(name: string) {
+  const kept = useStorePart(allKept, (all) => all.get(name)) as Value | undefined;
+
+  function keep(next: Next<Value>) {
+    const all = new Map(allKept.get());
+    const value = typeof next === 'function' ? next(all.get(name) as Value | undefined) : next;
+    if (value === undefined) all.delete(name);
+    else all.set(name, value);
+    allKept.set(all);
+  }
+  return [kept, keep] as const;
+}
