@@ -51,6 +51,7 @@ const pageFloors = [
   ['messages'],
   ['*/model'],
   ['live'],
+  ['account'],
   ['chat'],
   ['navigation'],
   ['markdown'],

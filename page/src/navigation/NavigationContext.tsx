@@ -12,7 +12,7 @@ import {
   workDetailOpen,
   type RoomPlace,
 } from './roomPlace';
-import { useSession } from './SessionContext';
+import { useSession } from '../account/SessionContext';
 import { useTransitions, type Operations } from './useTransitions';
 
 interface Navigation

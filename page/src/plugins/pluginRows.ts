@@ -1,6 +1,6 @@
 import type { BotPlugin, McpDirectoryEntry, McpServerSummary } from '@tovrane/shared/rest';
 import type { McpBackend } from '@tovrane/shared/models';
-import { matchesAllWords } from '../work/model/matchesAllWords';
+import { matchesAllWords } from '../text/matchesAllWords';
 
 /** A plugin that is installed, or that could be. */
 export interface PluginRow {

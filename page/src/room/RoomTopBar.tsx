@@ -4,7 +4,7 @@ import { AccountAvatar } from '../avatar/AccountAvatar';
 import { accountIdentity } from '../avatar/accountIdentity';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
-import { useSession } from '../navigation/SessionContext';
+import { useSession } from '../account/SessionContext';
 import { useWorkProjects } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
 import { AppUpdateButton } from './AppUpdateButton';

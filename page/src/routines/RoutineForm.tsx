@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { DialogForm } from '../kit/DialogForm';
 import { OptionSelect, type SelectableOption } from '../kit/OptionSelect';
 import { ScheduleEditor } from '../schedule/ScheduleEditor';
-import { profileTimezone } from '../settings/model/accountSettings';
+import { profileTimezone } from '../account/accountSettings';
 import { useT } from '../text/translation';
 import {
   emptyRoutineForm,

@@ -1,6 +1,6 @@
 import { useCrew } from '../live/CrewContext';
 import { lazyDialog } from '../navigation/lazyDialog';
-import { useAccountSettings } from './model/accountSettings';
+import { useAccountSettings } from '../account/accountSettings';
 
 const SettingsSheet = lazyDialog(
   ({ settingsOpen }) => settingsOpen,

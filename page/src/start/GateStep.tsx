@@ -1,27 +1,30 @@
 import { Button, Separator } from '@heroui/react';
-import { useEdition } from '../account/model/useEdition';
+import { useEdition } from '../account/useEdition';
 import { FailureLine } from '../kit/FailureLine';
 import { Spinner } from '../kit/Spinner';
+import { useStore } from '../store/store';
 import { useT } from '../text/translation';
-import type { Launch, LaunchView } from './createLaunch';
+import type { Launch } from './createLaunch';
 import { launchStateText, type LaunchState } from './launchState';
 import { OrchestratorAddressForm } from './OrchestratorAddressForm';
 import { SignInCodeEntry } from './SignInCodeEntry';
 
 interface GateStepProps {
   launch: Launch;
-  view: LaunchView;
   state: Exclude<LaunchState, { kind: 'checking' | 'ready' }>;
 }
 
 /** What a person has to do, or to know, before they can be let in. */
-export function GateStep({ launch, view, state }: GateStepProps) {
+export function GateStep({ launch, state }: GateStepProps) {
   const t = useT();
+  const { signIn } = launch;
+  const { isWaitingForBrowser, isBusy, problem } = useStore(signIn.view);
+  const view = useStore(launch.view);
   const edition = useEdition();
   const isAddressMissing = state.kind === 'needs-address';
   const step = view.isChangingAddress ? ({ kind: 'needs-address' } as const) : state;
   const { title, body, action } = launchStateText(step, edition, t);
-  const isWaiting = view.isWaitingForBrowser || view.isBusy;
+  const isWaiting = isWaitingForBrowser || isBusy;
 
   return (
     <div key={title} className="tovrane-gate-step">
@@ -46,7 +49,7 @@ export function GateStep({ launch, view, state }: GateStepProps) {
             isPending={isWaiting}
             variant={isWaiting ? 'tertiary' : 'primary'}
             className="opacity-100"
-            onPress={() => void (action === 'sign-in' ? launch.startSignIn() : launch.retry())}
+            onPress={() => void (action === 'sign-in' ? signIn.start() : signIn.readAnew())}
           >
             {isWaiting && <Spinner color="current" />}
             {isWaiting
@@ -69,13 +72,13 @@ export function GateStep({ launch, view, state }: GateStepProps) {
       )}
 
       <div className="mx-auto w-fit text-start">
-        <FailureLine text={view.signInProblem} />
+        <FailureLine text={problem} />
       </div>
 
       {action === 'sign-in' && (
         <>
           <Separator className="my-4 bg-foreground/10" />
-          <SignInCodeEntry isBusy={view.isBusy} onSubmit={(code) => void launch.submitCode(code)} />
+          <SignInCodeEntry isBusy={isBusy} onSubmit={(code) => void signIn.submitCode(code)} />
         </>
       )}
     </div>

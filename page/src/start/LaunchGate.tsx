@@ -1,17 +1,15 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import {
-  probeOrchestratorAddress,
-  saveOrchestratorAddress,
-} from '../account/model/orchestratorAddress';
-import { useReturnToWindow } from '../account/model/useReturnToWindow';
+import { probeOrchestratorAddress, saveOrchestratorAddress } from '../account/orchestratorAddress';
+import { useReturnToWindow } from '../account/useReturnToWindow';
 import { authBridgeClient } from '../bridge/bridgeClients';
 import { forgetWindowRecords } from '../chat/windowRecord';
-import type { Session } from '../navigation/SessionContext';
+import type { Session } from '../account/SessionContext';
 import { useStore } from '../store/store';
 import { createLaunch, type LaunchServices } from './createLaunch';
 import { GateConnecting } from './GateConnecting';
 import { GateFrame } from './GateFrame';
 import { GateStep } from './GateStep';
+import { launchStateFromAuth } from './launchState';
 
 const SERVICES: LaunchServices = {
   signIn: authBridgeClient,
@@ -29,19 +27,16 @@ interface LaunchGateProps {
 /** Lets a person in once it's known which orchestrator is theirs and who they are there. */
 export function LaunchGate({ children, services = SERVICES }: LaunchGateProps) {
   const [launch] = useState(() => createLaunch(services));
-  const view = useStore(launch.view);
+  const { signIn } = launch;
+  const { status, isWaitingForBrowser } = useStore(signIn.view);
   useEffect(() => launch.open(), [launch]);
-  useReturnToWindow(view.isWaitingForBrowser, launch.lookAgain);
+  useReturnToWindow(isWaitingForBrowser, signIn.lookAgain);
 
-  const { state } = view;
-  if (state.kind === 'ready') return children({ user: state.user, signOut: launch.signOut });
+  const state = launchStateFromAuth(status);
+  if (state.kind === 'ready') return children({ user: state.user, signOut: signIn.signOut });
   return (
     <GateFrame>
-      {state.kind === 'checking' ? (
-        <GateConnecting />
-      ) : (
-        <GateStep launch={launch} view={view} state={state} />
-      )}
+      {state.kind === 'checking' ? <GateConnecting /> : <GateStep launch={launch} state={state} />}
     </GateFrame>
   );
 }

@@ -1,7 +1,7 @@
 import { Button, Input, Label, TextField } from '@heroui/react';
 import { ArrowRight } from 'lucide-react';
 import type { FormEvent } from 'react';
-import { DEFAULT_ORCHESTRATOR_URL } from '../account/model/orchestratorAddress';
+import { DEFAULT_ORCHESTRATOR_URL } from '../account/orchestratorAddress';
 import { FailureLine } from '../kit/FailureLine';
 import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';

@@ -1,5 +1,5 @@
 import { Button, Input, TextField } from '@heroui/react';
-import { useSignInCode } from '../account/model/useSignInCode';
+import { useSignInCode } from '../account/useSignInCode';
 import { useT } from '../text/translation';
 
 interface SignInCodeEntryProps {

@@ -13,7 +13,9 @@ export type LaunchState =
   | { kind: 'blocked'; reason: BlockedReason }
   | { kind: 'ready'; user: SignedInUser };
 
-export function launchStateFromAuth(status: SignInStatus): LaunchState {
+/** Null while nobody has answered. */
+export function launchStateFromAuth(status: SignInStatus | null): LaunchState {
+  if (!status) return { kind: 'checking' };
   switch (status.status) {
     case 'signed-in':
       return { kind: 'ready', user: status.user };

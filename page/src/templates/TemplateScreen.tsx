@@ -7,7 +7,7 @@ import { useMessageSender } from '../chat/ChatProvider';
 import { botDraftFromBot } from '../crew/model/botProfileDraft';
 import { useCrew } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
-import { useExperience } from '../navigation/ExperienceContext';
+import { useExperience } from '../account/ExperienceContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import type { Operations } from '../navigation/useTransitions';
 import { useT } from '../text/translation';

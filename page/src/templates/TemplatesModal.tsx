@@ -7,7 +7,7 @@ import { LoadFailure } from '../kit/LoadFailure';
 import { RequestDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
 import { Stepper } from '../kit/Stepper';
-import { useExperience, type TemplatesTarget } from '../navigation/ExperienceContext';
+import { useExperience, type TemplatesTarget } from '../account/ExperienceContext';
 import { useTransitions } from '../navigation/useTransitions';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';

@@ -1,6 +1,6 @@
 // Where somebody is in the templates dialog, and what they have filled in so far.
 import type { Template, TemplateInstallResponse } from '@tovrane/shared/templates';
-import type { TemplatesTarget } from '../navigation/ExperienceContext';
+import type { TemplatesTarget } from '../account/ExperienceContext';
 import { ALL_TEMPLATES, type BrowseState } from './browseTemplates';
 import { normalizeTemplatePrefill } from './model/normalizeTemplatePrefill';
 

@@ -13,7 +13,7 @@ import { collapseRepeatedCalls, type RepeatedCall } from './collapseRepeatedCall
 import type { ToolRegistry } from './model/describeTool';
 import { nativeTool } from './model/nativeTools';
 import { isOutputTool } from './model/outputTools';
-import { toolCallOutcome } from './model/toolCallOutcome';
+import { toolCallOutcome } from './toolCallOutcome';
 import { connectedAppPreview } from './preview/connectedAppPreview';
 import { foundTemplate } from './template/foundTemplate';
 import { TemplateResultCard } from './template/TemplateResultCard';

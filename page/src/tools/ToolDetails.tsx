@@ -9,9 +9,9 @@ import { safeStringify, truncateWithCount } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
-import { fileContentPreview, listedLines, replacedLines } from './model/fileToolCode';
+import { fileContentPreview, listedLines, replacedLines } from './fileToolCode';
 import { nativeTool } from './model/nativeTools';
-import { inputPath } from './model/toolFields';
+import { inputPath } from './toolFields';
 
 const MAX_CHARS = 4000;
 

@@ -1,7 +1,7 @@
 import type { PartContext } from '../messages/partRenderers';
 import { safeStringify } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
-import { toolCallOutcome } from './model/toolCallOutcome';
+import { toolCallOutcome } from './toolCallOutcome';
 import { connectedAppPreview } from './preview/connectedAppPreview';
 
 export interface RepeatedCall {

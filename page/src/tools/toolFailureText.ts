@@ -2,7 +2,7 @@ import type { ShownToolStatus } from '../messages/partRenderers';
 import { truncateWithCount } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import type { Translate } from '../text/createTranslation';
-import { toolOutputPreview } from './model/toolOutputPreview';
+import { toolOutputPreview } from './toolOutputPreview';
 
 export const isFailure = (status: ShownToolStatus): boolean =>
   status === 'error' || status === 'denied' || status === 'incomplete';

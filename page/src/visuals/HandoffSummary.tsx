@@ -7,8 +7,8 @@ import { useOpenTranscript } from '../chat/useOpenTranscript';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useHandoffActions } from '../navigation/useHandoffActions';
 import { useT } from '../text/translation';
-import { findLatestHandoff } from './model/findLatestHandoff';
-import { isFiledItem } from './model/isFiledItem';
+import { findLatestHandoff } from './findLatestHandoff';
+import { isFiledItem } from './isFiledItem';
 import { useShortPaths } from './useShortPaths';
 
 const FILES_SHOWN = 4;

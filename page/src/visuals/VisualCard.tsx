@@ -5,8 +5,8 @@ import { TextShimmer } from '../kit/TextShimmer';
 import type { PartRenderers } from '../messages/partRenderers';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
-import { asPlainObject, parseJsonString } from '../tools/model/jsonValues';
-import { visualOfCall } from './model/visualOfCall';
+import { asPlainObject, parseJsonString } from '../messages/jsonValues';
+import { visualOfCall } from './visualOfCall';
 import { useShortPaths } from './useShortPaths';
 
 // Charts and tables weigh more than the first screen should carry, so they are fetched

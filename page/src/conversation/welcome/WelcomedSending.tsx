@@ -1,7 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useContext, useMemo, type ReactNode } from 'react';
 import { ConversationContext } from '../../chat/ConversationContext';
-import { useExperience } from '../../navigation/ExperienceContext';
+import { useExperience } from '../../account/ExperienceContext';
 import { WELCOME_SEEN } from './useWelcome';
 
 /** Whoever writes something of their own instead of taking an answer has been welcomed too. */

@@ -3,7 +3,7 @@ import { welcomeCopyFor } from '@tovrane/shared/welcome';
 import { useMessageSender } from '../../chat/ChatProvider';
 import { useComposerDrafts } from '../../chat/composerDrafts';
 import { useConversation } from '../../chat/ConversationContext';
-import { useExperience } from '../../navigation/ExperienceContext';
+import { useExperience } from '../../account/ExperienceContext';
 import { currentLocale } from '../../text/translation';
 import type { WelcomeReply } from './welcomeChoice';
 

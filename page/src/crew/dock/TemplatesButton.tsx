@@ -1,6 +1,6 @@
 import { Button, Tooltip } from '@heroui/react';
 import { LayoutTemplate } from 'lucide-react';
-import { useExperience } from '../../navigation/ExperienceContext';
+import { useExperience } from '../../account/ExperienceContext';
 import { useT } from '../../text/translation';
 
 export function TemplatesButton({ isNarrow }: { isNarrow: boolean }) {

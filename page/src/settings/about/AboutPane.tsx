@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { fetchServerVersion } from '../../account/model/serverVersion';
-import { useEdition } from '../../account/model/useEdition';
+import { fetchServerVersion } from '../../account/serverVersion';
+import { useEdition } from '../../account/useEdition';
 import { appBridgeClient, readToken } from '../../bridge/bridgeClients';
 import { SafeLink } from '../../kit/SafeLink';
 import { SettingsRow } from '../../kit/SettingsRow';

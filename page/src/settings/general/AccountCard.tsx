@@ -1,47 +1,51 @@
 import { Button, Input, TextField } from '@heroui/react';
+import type { SignInStatus } from '@tovrane/shared/bridge';
+import type { SignIn, SignInView } from '../../account/createSignIn';
 import {
   ACCOUNT_TONE_CLASSES,
   accountStatusLine,
   isAuthConfigured,
-} from '../../account/model/signInTexts';
-import { useSignInCode } from '../../account/model/useSignInCode';
+} from '../../account/signInTexts';
+import { useSignInCode } from '../../account/useSignInCode';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { Spinner } from '../../kit/Spinner';
+import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
 import { AccountSummary } from '../AccountSummary';
-import type { AccessView, OrchestratorAccess } from './createOrchestratorAccess';
 
-interface AccountCardProps {
-  access: OrchestratorAccess;
-  view: AccessView;
-}
-
-export function AccountCard({ access, view }: AccountCardProps) {
+/** Who is signed in, or how to. */
+export function AccountCard({ signIn }: { signIn: SignIn }) {
   const t = useT();
-  const { status, isBusy, signInProblem } = view;
+  const view = useStore(signIn.view);
+  const { status, isBusy, problem } = view;
   return (
     <SettingsSection title={t('settings.account.title')}>
       <div className="p-4">
-        {status.status === 'signed-in' ? (
+        {status?.status === 'signed-in' ? (
           <div className="flex items-center gap-4">
             <AccountSummary user={status.user} />
-            <Button variant="secondary" size="sm" isPending={isBusy} onPress={access.signOut}>
+            <Button variant="secondary" size="sm" isPending={isBusy} onPress={signIn.signOut}>
               {t('settings.account.signOut')}
             </Button>
           </div>
         ) : (
-          <SignIn access={access} view={view} />
+          status && <SignInForm signIn={signIn} {...view} status={status} />
         )}
-        <FailureLine text={signInProblem} />
+        <FailureLine text={problem} />
       </div>
     </SettingsSection>
   );
 }
 
-function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: AccountCardProps) {
+interface SignInFormProps extends Pick<SignInView, 'isBusy' | 'isWaitingForBrowser'> {
+  signIn: SignIn;
+  status: SignInStatus;
+}
+
+function SignInForm({ signIn, status, isBusy, isWaitingForBrowser }: SignInFormProps) {
   const t = useT();
-  const code = useSignInCode(isBusy, (pasted) => void access.submitCode(pasted));
+  const code = useSignInCode(isBusy, (pasted) => void signIn.submitCode(pasted));
   const { text, tone } = accountStatusLine(status);
 
   return (
@@ -52,7 +56,7 @@ function SignIn({ access, view: { status, isBusy, isWaitingForBrowser } }: Accou
           size="sm"
           isPending={isBusy || isWaitingForBrowser}
           isDisabled={!isAuthConfigured(status)}
-          onPress={access.startSignIn}
+          onPress={signIn.start}
         >
           {isWaitingForBrowser && <Spinner color="current" />}
           {t('settings.account.signIn')}

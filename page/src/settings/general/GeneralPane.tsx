@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
-import { probeOrchestratorAddress } from '../../account/model/orchestratorAddress';
-import { useEdition } from '../../account/model/useEdition';
-import { useReturnToWindow } from '../../account/model/useReturnToWindow';
+import { createSignIn } from '../../account/createSignIn';
+import { probeOrchestratorAddress } from '../../account/orchestratorAddress';
+import { useEdition } from '../../account/useEdition';
+import { useReturnToWindow } from '../../account/useReturnToWindow';
 import { authBridgeClient, tokenBridgeClient } from '../../bridge/bridgeClients';
 import { FailureLine } from '../../kit/FailureLine';
 import { useCrew } from '../../live/CrewContext';
-import { useSession } from '../../navigation/SessionContext';
+import { useSession } from '../../account/SessionContext';
 import { useStore } from '../../store/store';
-import { useReadAccountSettings } from '../model/accountSettings';
+import { useReadAccountSettings } from '../../account/accountSettings';
 import { AppearanceSection } from '../preferences/AppearanceSection';
 import { BotsSection } from '../preferences/BotsSection';
 import { ConversationsSection } from '../preferences/ConversationsSection';
@@ -21,18 +22,20 @@ export function GeneralPane() {
   const { user } = useSession();
   const { applyCredentialChange } = useCrew();
   const [access] = useState(() =>
-    createOrchestratorAccess(user, {
-      signIn: authBridgeClient,
+    createOrchestratorAccess({
+      signIn: createSignIn(authBridgeClient, { status: 'signed-in', user }),
       credentials: tokenBridgeClient,
       probeAddress: probeOrchestratorAddress,
       countModels,
       onCredentialsChanged: applyCredentialChange,
     }),
   );
+  const { signIn } = access;
   const view = useStore(access.view);
+  const { isWaitingForBrowser } = useStore(signIn.view);
   useEffect(() => access.open(), [access]);
   useReadAccountSettings();
-  useReturnToWindow(view.isWaitingForBrowser, access.stopWaiting);
+  useReturnToWindow(isWaitingForBrowser, signIn.lookAgain);
   const isSelfHosted = useEdition() === 'selfhosted';
 
   return (
@@ -42,7 +45,7 @@ export function GeneralPane() {
           <FailureLine text={view.readError} />
         </div>
       )}
-      <AccountCard access={access} view={view} />
+      <AccountCard signIn={signIn} />
       {isSelfHosted && <OrchestratorSection access={access} view={view} />}
       <div className="tovrane-settings-preferences flex flex-col gap-6">
         <ConversationsSection />

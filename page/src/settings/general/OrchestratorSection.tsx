@@ -1,9 +1,9 @@
 import { Button, Input, TextField } from '@heroui/react';
 import { Check, CircleAlert } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { isCredentialsFormChanged } from '../../account/model/credentialsForm';
-import { DEFAULT_ORCHESTRATOR_URL } from '../../account/model/orchestratorAddress';
-import { fetchServerVersion, isVersionOlder } from '../../account/model/serverVersion';
+import { isCredentialsFormChanged } from '../../account/credentialsForm';
+import { DEFAULT_ORCHESTRATOR_URL } from '../../account/orchestratorAddress';
+import { fetchServerVersion, isVersionOlder } from '../../account/serverVersion';
 import { appBridgeClient } from '../../bridge/bridgeClients';
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
@@ -65,7 +65,7 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
           >
             {t('settings.general.save')}
           </Button>
-          <ConnectionTestResult test={test} />
+          <TestResult test={test} />
         </div>
         {(saveError !== null || isSaved) && (
           <div className="-mt-3 px-4 pb-4 text-sm text-muted">
@@ -78,7 +78,7 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
   );
 }
 
-function ConnectionTestResult({ test }: { test: ConnectionTestResult }) {
+function TestResult({ test }: { test: ConnectionTestResult }) {
   const t = useT();
   if (test.kind === 'idle' || test.kind === 'checking') return null;
   const isFailed = test.kind === 'failed';

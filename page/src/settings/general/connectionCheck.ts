@@ -1,11 +1,11 @@
 // What the person learns by "Test connection".
 import { API_ROUTES } from '@tovrane/shared/rest';
-import type { CredentialsForm } from '../../account/model/credentialsForm';
+import type { CredentialsForm } from '../../account/credentialsForm';
 import {
   addressProbeText,
   ANSWER_TIMEOUT_MS,
   type AddressProbe,
-} from '../../account/model/orchestratorAddress';
+} from '../../account/orchestratorAddress';
 import { ApiClient } from '../../api/ApiClient';
 import { toApiFailure, type ApiFailure, type ApiFailureCode } from '../../api/apiFailure';
 import type { MessageKey } from '../../text/messages';

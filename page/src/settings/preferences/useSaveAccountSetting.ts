@@ -2,7 +2,7 @@ import type { UpdateUserSettingsBody } from '@tovrane/shared/rest';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { useT } from '../../text/translation';
-import { updateAccountSettings } from '../model/accountSettings';
+import { updateAccountSettings } from '../../account/accountSettings';
 
 /** Saves what one row sets, and holds what that row has to say when it didn't work. */
 export function useSaveAccountSetting() {

@@ -9,7 +9,7 @@ import { isSandboxPath } from '../../messages/sandboxPaths';
 import { useT } from '../../text/translation';
 import { InternalPathHint } from '../InternalPathHint';
 import { describeTool } from '../model/describeTool';
-import { inputPath } from '../model/toolFields';
+import { inputPath } from '../toolFields';
 import { ResourcePreview } from '../preview/ResourcePreview';
 import { ToolCard } from '../ToolCard';
 import { ToolFieldList } from '../ToolFieldList';

@@ -2,9 +2,9 @@
 import { summarizeToolInput } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject } from '../model/jsonValues';
+import { asPlainObject } from '../../messages/jsonValues';
 import { nativeTool } from '../model/nativeTools';
-import { isScalar, type ToolField } from '../model/toolFields';
+import { isScalar, type ToolField } from '../toolFields';
 import { wholeInputFields } from './wholeInputFields';
 
 export interface ApprovalQuestion {

@@ -1,4 +1,4 @@
-import { asPlainObject } from '../model/jsonValues';
+import { asPlainObject } from '../../messages/jsonValues';
 import {
   connectedAppPreview,
   FILE_ID_NAMES,

@@ -1,5 +1,5 @@
 import type { ApprovalBinding } from '@tovrane/shared/tool-policy';
-import { asPlainObject } from '../model/jsonValues';
+import { asPlainObject } from '../../messages/jsonValues';
 
 /** What a coding agent on the person's own computer would be given. */
 export interface LocalTaskReview {

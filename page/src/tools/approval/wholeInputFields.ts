@@ -1,8 +1,8 @@
 import { safeStringify } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject } from '../model/jsonValues';
-import { isScalar, SECRET_KEY, type ToolField } from '../model/toolFields';
+import { asPlainObject } from '../../messages/jsonValues';
+import { isScalar, SECRET_KEY, type ToolField } from '../toolFields';
 import { humanizeToolName } from '../model/toolNames';
 
 /** In the order in which they are told, before all others. */

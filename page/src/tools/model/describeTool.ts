@@ -2,7 +2,7 @@ import type { ToolInfo } from '@tovrane/shared/rest';
 import { truncateWithCount } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject } from './jsonValues';
+import { asPlainObject } from '../../messages/jsonValues';
 import { nativeTool, type NativeTool } from './nativeTools';
 import { humanizeToolName } from './toolNames';
 

@@ -3,9 +3,9 @@ import type { ShownToolStatus } from '../../messages/partRenderers';
 import { truncateWithCount } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject, parseJsonString, type PlainObject } from '../model/jsonValues';
+import { asPlainObject, parseJsonString, type PlainObject } from '../../messages/jsonValues';
 import { appAction, hasConnectedAppPreview } from '../model/outputTools';
-import type { ToolField } from '../model/toolFields';
+import type { ToolField } from '../toolFields';
 import { googleFileUrl } from './googleFileUrl';
 
 export type ResourceKind = 'email' | 'document' | 'spreadsheet' | 'slides';

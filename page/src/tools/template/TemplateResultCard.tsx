@@ -2,7 +2,7 @@ import { Button, Card } from '@heroui/react';
 import type { Template } from '@tovrane/shared/templates';
 import { ArrowRight } from 'lucide-react';
 import { BotAvatar } from '../../avatar/BotAvatar';
-import { useExperience } from '../../navigation/ExperienceContext';
+import { useExperience } from '../../account/ExperienceContext';
 import { normalizeTemplatePrefill } from '../../templates/model/normalizeTemplatePrefill';
 import { useT } from '../../text/translation';
 

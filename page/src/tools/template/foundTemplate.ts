@@ -2,7 +2,7 @@ import { TemplateSchema, type Template } from '@tovrane/shared/templates';
 import { oncePerObject } from '../../messages/oncePerObject';
 import type { ToolCallRow } from '../../messages/transcriptRow';
 import { nativeTool } from '../model/nativeTools';
-import { toolCallOutcome } from '../model/toolCallOutcome';
+import { toolCallOutcome } from '../toolCallOutcome';
 
 /** The template that a call has found; null when its answer is none, undefined for any other call. */
 export const foundTemplate = oncePerObject((row: ToolCallRow): Template | null | undefined =>

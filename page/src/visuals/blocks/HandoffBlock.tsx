@@ -8,7 +8,7 @@ import { Check, CircleDashed, FileText, MessageCircleQuestion } from 'lucide-rea
 import type { ReactNode } from 'react';
 import type { HandoffActions } from '../../navigation/useHandoffActions';
 import { useT } from '../../text/translation';
-import { isFiledItem } from '../model/isFiledItem';
+import { isFiledItem } from '../isFiledItem';
 import { useShortPaths } from '../useShortPaths';
 
 interface HandoffBlockProps {

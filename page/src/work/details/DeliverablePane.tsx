@@ -20,7 +20,7 @@ import { dayAndTimeText } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
-import { refusalOf } from '../model/refusalOf';
+import { refusalOf } from '../refusalOf';
 import { workFailureText } from '../model/workFailureText';
 import { DeliverableFiling } from './DeliverableFiling';
 import { DeliverablePreview } from './DeliverablePreview';

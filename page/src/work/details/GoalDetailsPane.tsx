@@ -10,7 +10,7 @@ import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
-import { goalRateText } from '../model/goalProgress';
+import { goalRateText } from '../goalProgress';
 import { projectOptions } from '../workOptions';
 import { ArmedButton } from './ArmedButton';
 import { DeliverableList } from './DeliverableList';

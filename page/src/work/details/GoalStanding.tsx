@@ -1,8 +1,8 @@
 import { Chip } from '@heroui/react';
 import type { GoalDetailResponse } from '@tovrane/shared/work';
 import { useLocale, useT } from '../../text/translation';
-import { goalPercent, goalProgressText, isGoalReadyToClose } from '../model/goalProgress';
-import { workUsageText } from '../model/workUsageText';
+import { goalPercent, goalProgressText, isGoalReadyToClose } from '../goalProgress';
+import { workUsageText } from '../workUsageText';
 
 /** Where a goal stands, in one line. */
 export function GoalStanding({ goal }: { goal: GoalDetailResponse }) {

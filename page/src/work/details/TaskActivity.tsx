@@ -6,7 +6,7 @@ import { Timeline } from '../../kit/Timeline';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { timeAgoText } from '../../text/timeAgoText';
 import { useT } from '../../text/translation';
-import { workUsageText } from '../model/workUsageText';
+import { workUsageText } from '../workUsageText';
 import { EnterField } from './EnterField';
 import { taskEventMessageBot, taskEventQuote, taskEventText } from './taskEventText';
 import type { SendChange } from './useWorkDetail';

@@ -7,7 +7,7 @@ import { OptionSelect } from '../../kit/OptionSelect';
 import { useCrewState } from '../../live/CrewContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
-import { isOverdue, localDateString } from '../model/taskDates';
+import { isOverdue, localDateString } from '../taskDates';
 import { TASK_STATUS_OPTIONS, taskStatusLabel } from '../model/taskStatus';
 import { TaskStatusMark } from '../TaskStatusMark';
 import { projectOptions, useBotOptions } from '../workOptions';

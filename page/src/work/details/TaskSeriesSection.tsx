@@ -11,7 +11,7 @@ import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';
 import { scheduleProblem } from '../../schedule/scheduleProblem';
 import { useT } from '../../text/translation';
-import { shortDateLabel } from '../model/taskDates';
+import { shortDateLabel } from '../taskDates';
 import { taskStatusLabel } from '../model/taskStatus';
 import { DetailSection } from './DetailSection';
 import { useKeptEdit } from './useKeptEdit';

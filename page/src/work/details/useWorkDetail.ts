@@ -2,7 +2,7 @@ import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { useLoaded } from '../../api/useLoaded';
-import { refusalOf } from '../model/refusalOf';
+import { refusalOf } from '../refusalOf';
 import { workFailureText } from '../model/workFailureText';
 
 /** Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line. */

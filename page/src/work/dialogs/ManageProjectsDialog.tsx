@@ -14,7 +14,7 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { EditableText } from '../details/EditableText';
 import { ProjectDot } from '../frame/ProjectDot';
-import { refusalOf } from '../model/refusalOf';
+import { refusalOf } from '../refusalOf';
 
 /** Every project, to be renamed, put away or deleted in its line. */
 export function ManageProjectsDialog() {

@@ -12,7 +12,7 @@ import { useDialogs } from '../../navigation/DialogsContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import type { MessageWorkRequest } from '../../navigation/roomDialogs';
 import { useT } from '../../text/translation';
-import { refusalOf } from '../model/refusalOf';
+import { refusalOf } from '../refusalOf';
 import { NewTask } from './NewTaskDialog';
 import { suggestedTaskTitle, taskDraftFromMessage } from './taskFromMessage';
 import { TitleField } from './TitleField';

@@ -10,7 +10,7 @@ import { useDialogs } from '../../navigation/DialogsContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
-import { refusalOf } from '../model/refusalOf';
+import { refusalOf } from '../refusalOf';
 import { nextProjectColor, PROJECT_COLORS } from './projectColors';
 import { TitleField } from './TitleField';
 

@@ -4,13 +4,8 @@ import { Calendar, Repeat } from 'lucide-react';
 import { useT } from '../../text/translation';
 import { ProjectDot } from '../frame/ProjectDot';
 import { WORK_CARD } from '../frame/workCard';
-import {
-  goalPercent,
-  goalProgressText,
-  goalRateText,
-  isGoalReadyToClose,
-} from '../model/goalProgress';
-import { shortDateLabel } from '../model/taskDates';
+import { goalPercent, goalProgressText, goalRateText, isGoalReadyToClose } from '../goalProgress';
+import { shortDateLabel } from '../taskDates';
 
 interface GoalCardProps {
   goal: GoalWithProgress;

@@ -15,7 +15,7 @@ import { ViewSearch } from '../frame/ViewSearch';
 import { WorkFilter } from '../frame/WorkFilter';
 import { WorkPane } from '../frame/WorkPane';
 import { WorkBody, WorkEmptyState, WorkNoMatch } from '../frame/WorkStates';
-import { matchesAllWords } from '../model/matchesAllWords';
+import { matchesAllWords } from '../../text/matchesAllWords';
 import { workFailureText } from '../model/workFailureText';
 import { scopeProjectId } from '../model/workScope';
 import { GoalCard } from './GoalCard';

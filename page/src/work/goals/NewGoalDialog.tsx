@@ -10,7 +10,7 @@ import { useT } from '../../text/translation';
 import { CaptionedField } from '../dialogs/CaptionedField';
 import { OptionField } from '../dialogs/OptionField';
 import { TitleField } from '../dialogs/TitleField';
-import { refusalOf } from '../model/refusalOf';
+import { refusalOf } from '../refusalOf';
 import { projectOptions } from '../workOptions';
 
 interface NewGoalProps {

@@ -6,8 +6,8 @@ import { BotStatusDot } from '../../avatar/BotStatusDot';
 import type { Translate } from '../../text/createTranslation';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
-import { seriesChipText } from '../model/seriesChipText';
-import { isOverdue, shortDateLabel } from '../model/taskDates';
+import { seriesChipText } from './seriesChipText';
+import { isOverdue, shortDateLabel } from '../taskDates';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
 
 interface TaskFactsProps {

@@ -3,7 +3,7 @@ import type { ProjectWithCounts, TaskCard } from '@tovrane/shared/work';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
 import { ProjectDot } from '../frame/ProjectDot';
-import { isOverdue, shortDateLabel } from '../model/taskDates';
+import { isOverdue, shortDateLabel } from '../taskDates';
 import { TASK_STATUS_OPTIONS, taskStatusLabel } from '../model/taskStatus';
 import { TaskStatusMark } from '../TaskStatusMark';
 import { columnCards } from './board';

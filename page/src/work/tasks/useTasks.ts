@@ -7,8 +7,8 @@ import { createTask, listTasks, updateTask } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useStore } from '../../store/store';
 import { useSteady } from '../../store/useSteady';
-import { refusalOf } from '../model/refusalOf';
-import { daysBefore } from '../model/taskDates';
+import { refusalOf } from '../refusalOf';
+import { daysBefore } from '../taskDates';
 import { workFailureText } from '../model/workFailureText';
 import { createTaskMoves, withMoves } from './taskMoves';
 

@@ -5,7 +5,7 @@ import type {
   TokenReadResult,
   TokenWriteResult,
 } from '@tovrane/shared/bridge';
-import { translate } from '../../text/translation';
+import { translate } from '../text/translation';
 
 export interface CredentialsForm {
   baseUrl: string;

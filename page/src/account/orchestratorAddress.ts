@@ -1,7 +1,7 @@
 // The address of a person's orchestrator: checked as typed, then by asking who answers there.
 import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
-import { tokenBridgeClient } from '../../bridge/bridgeClients';
-import { translate } from '../../text/translation';
+import { tokenBridgeClient } from '../bridge/bridgeClients';
+import { translate } from '../text/translation';
 
 /** Shown in the empty field, never filled in. */
 export const DEFAULT_ORCHESTRATOR_URL = 'http://localhost:3000';

@@ -1,8 +1,8 @@
 import { withoutDirectionMarks } from '@tovrane/shared/file-name';
-import { isSandboxPath } from '../../messages/sandboxPaths';
-import { truncateWithCount } from '../../messages/toolText';
-import { asPlainObject } from './jsonValues';
-import { humanizeToolName } from './toolNames';
+import { isSandboxPath } from '../messages/sandboxPaths';
+import { truncateWithCount } from '../messages/toolText';
+import { asPlainObject } from '../messages/jsonValues';
+import { humanizeToolName } from './model/toolNames';
 
 export interface ToolField {
   label: string;

@@ -1,7 +1,7 @@
 // What people read about their sign-in, wherever it is shown.
 import type { SignInErrorCode, SignInStatus } from '@tovrane/shared/bridge';
-import type { MessageKey } from '../../text/messages';
-import { translate } from '../../text/translation';
+import type { MessageKey } from '../text/messages';
+import { translate } from '../text/translation';
 
 const START_ERRORS: Record<SignInErrorCode, MessageKey> = {
   NETWORK: 'settings.account.signIn.noBrowser',

@@ -1,5 +1,5 @@
 import type { GoalWithProgress, SeriesRate } from '@tovrane/shared/work';
-import type { Translate } from '../../text/createTranslation';
+import type { Translate } from '../text/createTranslation';
 
 type Progress = Pick<GoalWithProgress, 'progress'>;
 

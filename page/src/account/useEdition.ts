@@ -1,6 +1,6 @@
 import type { Edition } from '@tovrane/shared/enums';
-import { appBridgeClient } from '../../bridge/bridgeClients';
-import { createStore, useStore } from '../../store/store';
+import { appBridgeClient } from '../bridge/bridgeClients';
+import { createStore, useStore } from '../store/store';
 
 const edition = createStore<Edition | null>(null);
 let isAsked = false;

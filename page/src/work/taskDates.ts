@@ -1,5 +1,5 @@
 import type { TaskCard } from '@tovrane/shared/work';
-import { currentLocale } from '../../text/translation';
+import { currentLocale } from '../text/translation';
 
 const twoDigits = (value: number) => String(value).padStart(2, '0');
 

@@ -1,5 +1,5 @@
 import type { WorkUsage } from '@tovrane/shared/work';
-import type { Translate } from '../../text/createTranslation';
+import type { Translate } from '../text/createTranslation';
 
 /** What the bots spent on a piece of work; null while they haven't begun. */
 export function workUsageText(usage: WorkUsage, t: Translate): string | null {

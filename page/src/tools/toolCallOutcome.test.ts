@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { ToolCallRow } from '../../messages/transcriptRow';
+import type { ToolCallRow } from '../messages/transcriptRow';
 import { toolCallOutcome } from './toolCallOutcome';
 
 const call = (toolName: string, output?: string, status: ToolCallRow['status'] = 'ok') =>

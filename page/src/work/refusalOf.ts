@@ -1,5 +1,5 @@
-import { toApiFailure } from '../../api/apiFailure';
-import { workFailureText } from './workFailureText';
+import { toApiFailure } from '../api/apiFailure';
+import { workFailureText } from './model/workFailureText';
 
 /** Carries out a change of the work. Gives why it was refused, or nothing once it is done. */
 export async function refusalOf(change: () => Promise<unknown>): Promise<string | undefined> {

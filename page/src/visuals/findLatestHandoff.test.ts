@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { TranscriptRowModel } from '../../messages/transcriptRow';
+import type { TranscriptRowModel } from '../messages/transcriptRow';
 import { findLatestHandoff } from './findLatestHandoff';
 
 const message = (id: string, toolName: string, ...outcomes: string[]) =>

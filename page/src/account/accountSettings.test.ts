@@ -1,6 +1,6 @@
 import type { UserSettings } from '@tovrane/shared/providers';
 import { beforeEach, expect, test } from 'vitest';
-import { fakeOrchestrator } from '../../api/fakeOrchestrator';
+import { fakeOrchestrator } from '../api/fakeOrchestrator';
 import { accountSettings, systemSettingsPatch, updateAccountSettings } from './accountSettings';
 
 const settings: UserSettings = {

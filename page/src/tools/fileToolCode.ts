@@ -1,8 +1,8 @@
 // What the file tools read, write and change, as lines of code.
-import { truncateWithCount } from '../../messages/toolText';
-import type { ToolCallRow } from '../../messages/transcriptRow';
-import { asPlainObject, parseJsonString } from './jsonValues';
-import { nativeTool, type NativeTool } from './nativeTools';
+import { truncateWithCount } from '../messages/toolText';
+import type { ToolCallRow } from '../messages/transcriptRow';
+import { asPlainObject, parseJsonString } from '../messages/jsonValues';
+import { nativeTool, type NativeTool } from './model/nativeTools';
 
 export interface NumberedListing {
   /** What stands around the numbered lines, without blank ones. */

@@ -3,11 +3,11 @@
 import type { UserSettings } from '@tovrane/shared/providers';
 import type { UpdateUserSettingsBody } from '@tovrane/shared/rest';
 import { useEffect } from 'react';
-import type { ApiClient } from '../../api/ApiClient';
-import { useApiClient } from '../../api/ApiClientContext';
-import { getUserSettings, updateUserSettings } from '../../api/settings';
-import { setLanguagePreference, storedLanguage, systemLanguage } from '../../preferences/language';
-import { createStore, useStore, useStorePart } from '../../store/store';
+import type { ApiClient } from '../api/ApiClient';
+import { useApiClient } from '../api/ApiClientContext';
+import { getUserSettings, updateUserSettings } from '../api/settings';
+import { setLanguagePreference, storedLanguage, systemLanguage } from '../preferences/language';
+import { createStore, useStore, useStorePart } from '../store/store';
 import { defaultTimezone } from './defaultTimezone';
 
 /** Null while they aren't known. */

@@ -1,6 +1,6 @@
 import type { VisualHandoffBlock } from '@tovrane/shared/visuals';
-import { oncePerObject } from '../../messages/oncePerObject';
-import type { TranscriptRowModel } from '../../messages/transcriptRow';
+import { oncePerObject } from '../messages/oncePerObject';
+import type { TranscriptRowModel } from '../messages/transcriptRow';
 import { visualOfCall } from './visualOfCall';
 
 export interface LatestHandoff {
