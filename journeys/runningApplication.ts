@@ -1,6 +1,7 @@
 // One process of the application, and the hands of a test in its pages.
 import { fork, spawn, type ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
+import { setTimeout as wait } from 'node:timers/promises';
 import type { DesktopEvent, PersonAction } from '@tovrane/desktop/control';
 import type { TovraneBridge } from '@tovrane/shared/bridge';
 import { applicationProcess } from '@tovrane/tools/applicationProcess';
@@ -80,7 +81,11 @@ export async function startApplication({
     context.setDefaultTimeout(TIME_LIMIT_MS);
     context.on('console', (message) => log.push(`[page] ${message.text()}`));
     context.on('weberror', (error) => log.push(`[page] ${error.error().stack}`));
-    await pageIsReady(context.pages()[0] ?? (await context.waitForEvent('page')));
+    const page = context.pages()[0] ?? (await context.waitForEvent('page'));
+    await pageIsReady(page).catch(async (error: unknown) => {
+      log.push(`[page] not ready: ${await stateOf(page)}`);
+      throw error;
+    });
     return context;
   }
 
@@ -131,6 +136,17 @@ const pageIsReady = (page: Page): Promise<unknown> =>
   page.waitForFunction(() => 'tovrane' in window && document.readyState === 'complete', undefined, {
     polling: 50,
   });
+
+const stateOf = (page: Page): Promise<string> =>
+  Promise.race([
+    page.evaluate(
+      () => `${document.readyState}, ${'tovrane' in window ? 'with' : 'without'} its bridge`,
+    ),
+    wait(5000, 'no answer'),
+  ]).then(
+    (state) => `${page.url().slice(0, 100)}: ${state}`,
+    (error: unknown) => String(error),
+  );
 
 function keepOutput({ stdout, stderr }: ChildProcess, log: string[]): void {
   for (const output of [stdout, stderr]) {
