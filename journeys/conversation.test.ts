@@ -36,8 +36,19 @@ test('a long conversation stays where it is read, whatever arrives above or belo
   const oldest = await rowInView(area);
   const oldestBefore = await placeOf(area, oldest);
   sendHistory();
-  await note('Note 100.').waitFor({ state: 'attached' });
+  await note('Note 165.').waitFor({ state: 'attached' });
   expect(await placeOf(area, oldest)).toBeCloseTo(oldestBefore, 0);
+  // What is far from there isn't drawn, but it can still be selected and copied.
+  expect(await note('Note 300.').count()).toBe(0);
+  await note('Note 165.').click({ position: { x: 1, y: 5 } });
+  await area.evaluate((element) => element.scrollTo(0, element.scrollHeight));
+  await note('Note 320.').waitFor();
+  await note('Note 320.').click({ modifiers: ['Shift'] });
+  const selected = await page.evaluate(() => String(getSelection()));
+  expect(selected).toMatch(/Note 166\.[^]*Note 250\.[^]*Note 319\./);
+  await note('Note 320.').click();
+  await area.evaluate((element) => element.scrollTo(0, 1000));
+  await jump.waitFor();
 
   await jump.click();
   await jump.waitFor({ state: 'detached' });

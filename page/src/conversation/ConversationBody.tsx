@@ -11,15 +11,19 @@ import { useShowBotWork } from '../preferences/showBotWork';
 import { useStore } from '../store/store';
 import { useT } from '../text/translation';
 import { ConversationTail } from './ConversationTail';
+import { createRowSections } from './createRowSections';
 import { EmptyConversation } from './EmptyConversation';
 import { OlderHistoryStatus } from './OlderHistoryStatus';
 import { placeRows } from './placeRows';
 import { createTranscriptScroll } from './scroll/createTranscriptScroll';
 import { TranscriptLoading } from './TranscriptLoading';
-import { TranscriptRow } from './TranscriptRow';
+import { TranscriptSection } from './TranscriptSection';
 import { useShownActivity } from './useShownActivity';
 import { useWelcome } from './welcome/useWelcome';
 import { WelcomeOpening } from './welcome/WelcomeOpening';
+
+/** Sections on either side of a message that was looked for, so that it stands still in the middle. */
+const AROUND_FOCUS = 2;
 
 /** The messages, and what follows the last of them. */
 export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
@@ -42,10 +46,16 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
   const focusId = useConversationState((state) => state.resolvedFocusMessageId);
   const soughtId = useLastSought(focusId);
 
-  const placedRows = useMemo(
-    () => placeRows(visibleRows(rows, { showWork, isAlwaysShown, soughtId })),
-    [rows, showWork, isAlwaysShown, soughtId],
+  const [divide] = useState(createRowSections);
+  const sections = useMemo(
+    () => divide(placeRows(visibleRows(rows, { showWork, isAlwaysShown, soughtId }))),
+    [divide, rows, showWork, isAlwaysShown, soughtId],
   );
+  const focused = sections.findIndex(({ rows: drawn }) =>
+    drawn.some(({ row }) => row.id === focusId),
+  );
+  const isNeeded = (index: number) =>
+    index === sections.length - 1 || (focused >= 0 && Math.abs(index - focused) <= AROUND_FOCUS);
 
   const area = useRef<HTMLDivElement>(null);
   const [scroll] = useState(createTranscriptScroll);
@@ -88,13 +98,14 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
           {isWelcoming && (isEmpty || isAtBeginning) && <WelcomeOpening bot={bot} />}
           {/* A history that could not load must not look like one that was lost. */}
           {isEmpty && !isWelcoming && !hasError && <EmptyConversation bot={bot} />}
-          {placedRows.map((placed) => (
-            <TranscriptRow
-              key={placed.row.id}
-              {...placed}
-              isFocused={placed.row.id === focusId}
-              isSought={placed.row.id === soughtId}
-              autoplayVoice={placed.row.id === spokenReplyId}
+          {sections.map((section, index) => (
+            <TranscriptSection
+              key={section.id}
+              section={section}
+              isNeeded={isNeeded(index)}
+              focusId={focusId}
+              soughtId={soughtId}
+              spokenReplyId={spokenReplyId}
             />
           ))}
           <PendingVoiceNotes botId={bot.id} />

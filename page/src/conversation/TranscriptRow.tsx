@@ -6,14 +6,12 @@ import type { PlacedRow } from './placeRows';
 export const TranscriptRow = memo(function TranscriptRow({
   dayLabel,
   isSpaced,
-  isSkippable,
   ...message
 }: PlacedRow & TranscriptMessageProps) {
   return (
     <div
       data-motion-message={message.row.id}
       data-spaced={isSpaced || undefined}
-      data-skippable={isSkippable || undefined}
       className="tovrane-transcript-row"
     >
       {dayLabel && (

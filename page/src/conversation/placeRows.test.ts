@@ -5,7 +5,7 @@ import { placeRows } from './placeRows';
 const row = (more: Partial<TranscriptRowModel>) =>
   ({ author: 'BOT', dateLabel: 'Today', timeLabel: '9:30', ...more }) as TranscriptRowModel;
 
-test('days are named, speakers set apart, and only rows far from the end left out of sight', () => {
+test('days are named, and speakers set apart', () => {
   const placed = placeRows([
     row({ dateLabel: 'Yesterday' }),
     row({ author: 'USER' }),
@@ -24,5 +24,4 @@ test('days are named, speakers set apart, and only rows far from the end left ou
     true,
     true,
   ]);
-  expect(placed.map(({ isSkippable }) => isSkippable)).toEqual([true, ...Array(6).fill(false)]);
 });

@@ -13,6 +13,8 @@ const SCROLL_UP_PX = 2;
 /** History that fills the view by less than this has nothing to scroll to. */
 const FILLED_PX = 120;
 const FOCUS_HIGHLIGHT_MS = 2400;
+/** The way to the end is never longer to look at than so many screens. */
+const GLIDE_SCREENS = 2;
 
 interface TranscriptFacts {
   rows: readonly TranscriptRowModel[];
@@ -33,8 +35,11 @@ interface TranscriptFacts {
  */
 interface Anchor {
   firstRowId: string | undefined;
-  seen: readonly { id: string; end: number }[];
+  seen: readonly { element: HTMLElement; end: number }[];
 }
+
+/** The rows, and the room of those that are not drawn. */
+const PLACES = '[data-motion-message], [data-transcript-section]:empty';
 
 const prefersStillness = () =>
   matchMedia('(prefers-reduced-motion: reduce)').matches ||
@@ -68,17 +73,14 @@ export function createTranscriptScroll() {
     remember(area);
   }
 
-  const rowElements = () => area?.querySelectorAll<HTMLElement>('[data-motion-message]') ?? [];
-
   function takeAnchor(): void {
     if (!area || isFollowing) return;
     const { top, bottom } = area.getBoundingClientRect();
     const seen = [];
-    for (const element of rowElements()) {
-      const row = element.getBoundingClientRect();
-      if (row.top > bottom) break;
-      if (row.bottom > top)
-        seen.push({ id: element.dataset.motionMessage!, end: row.bottom - top });
+    for (const element of area.querySelectorAll<HTMLElement>(PLACES)) {
+      const place = element.getBoundingClientRect();
+      if (place.top > bottom) break;
+      if (place.bottom > top) seen.push({ element, end: place.bottom - top });
     }
     anchor = { firstRowId: facts?.rows[0]?.id, seen };
   }
@@ -89,11 +91,10 @@ export function createTranscriptScroll() {
     anchor = null;
     if (isFollowing) return;
     const { top } = area.getBoundingClientRect();
-    const elements = new Map([...rowElements()].map((row) => [row.dataset.motionMessage, row]));
     // The first of them may have been joined with an older row.
-    const kept = seen.find(({ id }) => elements.has(id));
+    const kept = seen.find(({ element }) => element.isConnected);
     if (!kept) return;
-    const moved = elements.get(kept.id)!.getBoundingClientRect().bottom - top - kept.end;
+    const moved = kept.element.getBoundingClientRect().bottom - top - kept.end;
     if (moved !== 0) area.scrollTop += moved;
     remember(area);
   }
@@ -142,10 +143,10 @@ export function createTranscriptScroll() {
   }
 
   function playEntrance(before: readonly TranscriptRowModel[]): void {
-    if (!facts || prefersStillness()) return;
+    if (!area || !facts || prefersStillness()) return;
     const entering = enteringRowIds(before, facts.rows);
     if (entering.size === 0) return;
-    for (const element of rowElements()) {
+    for (const element of area.querySelectorAll<HTMLElement>('[data-motion-message]')) {
       if (!entering.has(element.dataset.motionMessage!)) continue;
       element.dataset.messageEnter = 'true';
       const end = () => delete element.dataset.messageEnter;
@@ -225,6 +226,9 @@ export function createTranscriptScroll() {
       isFollowing = true;
       const isStill = prefersStillness();
       isGliding = !isStill && distanceToEnd(area) > 1;
+      // Of all that lies between, nothing could be seen but empty room.
+      const longest = GLIDE_SCREENS * area.clientHeight;
+      if (distanceToEnd(area) > longest) area.scrollTop += distanceToEnd(area) - longest;
       area.scrollTo({ top: area.scrollHeight, behavior: isStill ? 'instant' : 'smooth' });
       isFarFromEnd.set(false);
     },
