@@ -60,6 +60,8 @@ async function lendFolder() {
       await expect.poll(() => progress.length).toBeGreaterThan(0);
       const processId = Number(progress[0]?.acpSessionId?.replace('session-', ''));
       expect(isRunning(processId)).toBe(true);
+      // Otherwise a test that fails leaves it behind for good.
+      onTestFinished(() => void (isRunning(processId) && process.kill(processId, 'SIGKILL')));
       return processId;
     },
   };

@@ -158,9 +158,9 @@ export function createApplication(build: DesktopBuild): Application {
     registerUpdateIpc({ ...channels, controller: updates });
     if (build.packaged) updates.start();
 
-    const session = () => storedSession(store);
-    localConnectors = registerLocalConnectors({ ...channels, windows, session, fetch });
-    if (session().token) localConnectors.startAutoConnect();
+    const signedIn = () => storedSession(store);
+    localConnectors = registerLocalConnectors({ ...channels, windows, session: signedIn, fetch });
+    if (signedIn().token) localConnectors.startAutoConnect();
   }
 
   return {

@@ -32,7 +32,7 @@ interface EncryptedFileOptions {
 }
 
 interface EncryptedFile {
-  /** No text when there is no file. A damaged one will never be read again. */
+  /** No text when there is no file. A damaged one can never be read again. */
   read(): { status: 'ok'; text?: string } | { status: 'damaged' } | StorageFailure;
   /** Replaces the file in one step. */
   write(text: string): { status: 'saved' } | StorageFailure;

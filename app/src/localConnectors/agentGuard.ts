@@ -87,8 +87,9 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
       worker.onMessage((value) => {
         const message = AgentMessageSchema.safeParse(value);
         if (!message.success) return;
-        if (agent !== null) forget(agent);
-        agent = message.data.processId;
+        const { processId } = message.data;
+        if (agent !== null && agent !== processId) forget(agent);
+        agent = processId;
         if (agent !== null) void remember(agent);
         // A worker's last message can arrive after its end.
         if (agent !== null && isGone) awaitEnd(endAgent(agent));
