@@ -1,6 +1,7 @@
 import type { TaskCard as Card } from '@tovrane/shared/work';
-import type { DragEvent, ReactNode } from 'react';
+import { useRef, type DragEvent, type ReactNode } from 'react';
 import { Kanban } from '../../kit/Kanban';
+import { useNearItems } from '../../kit/useNearItems';
 import { useT } from '../../text/translation';
 import { taskStatusLabel, type BoardStatus } from '../model/taskStatus';
 import { TaskStatusMark } from '../TaskStatusMark';
@@ -8,6 +9,8 @@ import { TaskStatusMark } from '../TaskStatusMark';
 interface BoardColumnProps {
   status: BoardStatus;
   cards: readonly Card[];
+  /** Tasks whose cards are there even when they are far out of sight. */
+  kept: readonly (string | null)[];
   draggedId: string | null;
   /** Over which of its cards something hangs; its length is the free space below them. */
   dropIndex: number | null;
@@ -31,6 +34,7 @@ const taking = (take: (index: number) => void, index: number) => (event: DragEve
 export function BoardColumn({
   status,
   cards,
+  kept,
   draggedId,
   dropIndex,
   onDragOver,
@@ -41,6 +45,8 @@ export function BoardColumn({
 }: BoardColumnProps) {
   const t = useT();
   const label = taskStatusLabel(status, t);
+  const list = useRef<HTMLUListElement>(null);
+  const parts = useNearItems(list, cards, { usualHeight: 84, kept });
   const draggedIndex = cards.findIndex(({ id }) => id === draggedId);
 
   const takes = (index: number) => ({
@@ -70,17 +76,23 @@ export function BoardColumn({
       </Kanban.ColumnHeader>
       <Kanban.ColumnBody className="gap-0 px-2 pb-2">
         {start}
-        <ul aria-label={label} data-kanban-column={status}>
-          {cards.map((card, index) => (
-            <li
-              key={card.id}
-              data-drop={sideOf(index)}
-              className="tovrane-board-place"
-              {...takes(index)}
-            >
-              {renderCard(card)}
-            </li>
-          ))}
+        <ul ref={list} aria-label={label} data-kanban-column={status}>
+          {parts.map((part, position) =>
+            part.item ? (
+              <li
+                key={part.item.id}
+                aria-setsize={cards.length}
+                aria-posinset={part.index + 1}
+                data-drop={sideOf(part.index)}
+                className="tovrane-board-place"
+                {...takes(part.index)}
+              >
+                {renderCard(part.item)}
+              </li>
+            ) : (
+              <li key={position} role="none" style={{ height: part.height }} />
+            ),
+          )}
         </ul>
         <div
           data-drop={draggedId !== null && dropIndex === cards.length ? 'before' : undefined}

@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
-import { memo, useMemo, useRef, type KeyboardEvent } from 'react';
+import { memo, useMemo, useRef, useState, type KeyboardEvent } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { Kanban } from '../../kit/Kanban';
 import { useT } from '../../text/translation';
@@ -53,6 +53,8 @@ export const TaskBoard = memo(function TaskBoard({
   const drag = useCardDrag(cards);
   const { dragged } = drag;
   const putDown = useRef<string | null>(null);
+  const [focusedId, setFocusedId] = useState<string | null>(null);
+  const kept = [focusedId, selectedTaskId, dragged?.id ?? null];
 
   const groups = useMemo(() => {
     const nameOf = (id: string) => (grouping === 'bot' ? botById : projectById).get(id)?.name;
@@ -102,6 +104,7 @@ export const TaskBoard = memo(function TaskBoard({
             key={key}
             aria-label={label || t('work.tasksView.board')}
             className="tovrane-board-group"
+            onFocus={({ target }) => setFocusedId(taskIdOf(target))}
             onKeyDown={(press) => onKeyDown(press, columns)}
             onDragStart={(event) => {
               const id = taskIdOf(event.target);
@@ -125,6 +128,7 @@ export const TaskBoard = memo(function TaskBoard({
                     key={status}
                     status={status}
                     cards={column}
+                    kept={kept}
                     draggedId={dragged?.id ?? null}
                     dropIndex={drag.dropIndex(key, status)}
                     onDragOver={(index) => drag.hangOver({ group: key, status, index })}

@@ -1,5 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard } from '@tovrane/shared/work';
+import { useMemo, useRef, useState } from 'react';
+import { useNearItems } from '../../kit/useNearItems';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
 import { ProjectDot } from '../frame/ProjectDot';
@@ -29,70 +31,86 @@ export function TaskList({
   onOpenTask,
 }: TaskListProps) {
   const t = useT();
-  const headings = [
-    t('work.deliverablePane.task'),
-    t('work.taskDetailsPane.status'),
-    t('work.newTaskDialog.assignee'),
-    t('work.deliverablePane.project'),
-    t('work.newTaskDialog.due'),
-  ];
+  const body = useRef<HTMLTableSectionElement>(null);
+  const [focusedId, setFocusedId] = useState<string | null>(null);
+  const listed = useMemo(
+    () => TASK_STATUS_OPTIONS.flatMap((status) => columnCards(cards, status)),
+    [cards],
+  );
+  const parts = useNearItems(body, listed, { usualHeight: 41, kept: [focusedId, selectedTaskId] });
   return (
-    <table className="mx-auto w-full max-w-[1160px] border-separate border-spacing-0 px-2 pb-4 text-sm">
+    // Of fixed widths: the columns must not follow the rows that happen to be near.
+    <table
+      aria-rowcount={listed.length + 1}
+      className="mx-auto w-full max-w-[1160px] min-w-[56rem] table-fixed border-separate border-spacing-0 px-2 pb-4 text-sm"
+    >
       <thead>
         <tr className="text-start text-xs text-muted">
-          {headings.map((heading) => (
-            <Heading key={heading} className="text-start" text={heading} />
-          ))}
-          <Heading className="text-end" text={t('work.tasksView.subtasks')} />
+          <Heading className="text-start" text={t('work.deliverablePane.task')} />
+          <Heading className="w-38 text-start" text={t('work.taskDetailsPane.status')} />
+          <Heading className="w-40 text-start" text={t('work.newTaskDialog.assignee')} />
+          <Heading className="w-40 text-start" text={t('work.deliverablePane.project')} />
+          <Heading className="w-30 text-start" text={t('work.newTaskDialog.due')} />
+          <Heading className="w-28 text-end" text={t('work.tasksView.subtasks')} />
         </tr>
       </thead>
-      <tbody>
-        {TASK_STATUS_OPTIONS.flatMap((status) => columnCards(cards, status)).map((card) => (
-          // The button in the row does the same for the keyboard and for screen readers.
-          <tr
-            key={card.id}
-            data-selected={card.id === selectedTaskId || undefined}
-            className="group cursor-(--cursor-interactive) *:border-b *:border-separator hover:*:bg-surface-secondary data-selected:*:bg-accent-soft"
-            onClick={() => onOpenTask(card.id)}
-          >
-            <td className={`${CELL} min-w-52`}>
-              <button
-                type="button"
-                aria-pressed={card.id === selectedTaskId}
-                className="cursor-(--cursor-interactive) rounded-sm text-start font-medium wrap-anywhere outline-focus focus-visible:outline-2"
-                onClick={(press) => {
-                  press.stopPropagation();
-                  onOpenTask(card.id);
-                }}
-              >
-                {card.title}
-              </button>
-              {card.occursOn && (
-                <span className="ms-2 text-xs text-muted">{shortDateLabel(card.occursOn)}</span>
-              )}
-            </td>
-            <td className={`${CELL} whitespace-nowrap`}>
-              <span className="flex items-center gap-1.5">
-                <TaskStatusMark status={card.status} />
-                {taskStatusLabel(card.status, t)}
-              </span>
-            </td>
-            <td className={`${CELL} max-w-44`}>
-              <Assignee card={card} botById={botById} />
-            </td>
-            <td className={`${CELL} max-w-44`}>
-              <Project card={card} projectById={projectById} />
-            </td>
-            <td
-              className={`${CELL} whitespace-nowrap ${isOverdue(card, today) ? 'text-danger' : ''}`}
+      <tbody ref={body}>
+        {parts.map((part, position) => {
+          const card = part.item;
+          if (!card) {
+            return (
+              <tr key={position} aria-hidden>
+                <td colSpan={6} style={{ height: part.height }} />
+              </tr>
+            );
+          }
+          return (
+            // The button in the row does the same for the keyboard and for screen readers.
+            <tr
+              key={card.id}
+              aria-rowindex={part.index + 2}
+              data-selected={card.id === selectedTaskId || undefined}
+              className="group cursor-(--cursor-interactive) *:border-b *:border-separator hover:*:bg-surface-secondary data-selected:*:bg-accent-soft"
+              onFocus={() => setFocusedId(card.id)}
+              onClick={() => onOpenTask(card.id)}
             >
-              {card.dueOn && shortDateLabel(card.dueOn)}
-            </td>
-            <td className={`${CELL} text-end text-muted tabular-nums`}>
-              {card.subtasks.total > 0 && `${card.subtasks.done}/${card.subtasks.total}`}
-            </td>
-          </tr>
-        ))}
+              <td className={CELL}>
+                <button
+                  type="button"
+                  aria-pressed={card.id === selectedTaskId}
+                  className="cursor-(--cursor-interactive) rounded-sm text-start font-medium wrap-anywhere outline-focus focus-visible:outline-2"
+                  onClick={(press) => {
+                    press.stopPropagation();
+                    onOpenTask(card.id);
+                  }}
+                >
+                  {card.title}
+                </button>
+                {card.occursOn && (
+                  <span className="ms-2 text-xs text-muted">{shortDateLabel(card.occursOn)}</span>
+                )}
+              </td>
+              <td className={CELL}>
+                <span className="flex items-center gap-1.5">
+                  <TaskStatusMark status={card.status} />
+                  {taskStatusLabel(card.status, t)}
+                </span>
+              </td>
+              <td className={CELL}>
+                <Assignee card={card} botById={botById} />
+              </td>
+              <td className={CELL}>
+                <Project card={card} projectById={projectById} />
+              </td>
+              <td className={`${CELL} ${isOverdue(card, today) ? 'text-danger' : ''}`}>
+                {card.dueOn && shortDateLabel(card.dueOn)}
+              </td>
+              <td className={`${CELL} text-end text-muted tabular-nums`}>
+                {card.subtasks.total > 0 && `${card.subtasks.done}/${card.subtasks.total}`}
+              </td>
+            </tr>
+          );
+        })}
       </tbody>
     </table>
   );

@@ -64,8 +64,9 @@ function Tasks({ botId }: { botId: string | null }) {
     filters.status,
     isRecentOnly,
   );
-  // Typing comes first: a large board follows when it can.
-  const sought = useDeferredValue(words);
+  // Typing comes first: what is found follows when it can. Without words, everything is there at once.
+  const typed = useDeferredValue(words);
+  const sought = words && typed;
   const found = useMemo(
     () => cards?.filter(({ title, brief }) => matchesAllWords(sought, [title, brief])),
     [cards, sought],
