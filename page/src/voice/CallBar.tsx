@@ -118,6 +118,7 @@ function CallProgress() {
   const { phase, waitingOnBot } = useStore(call.snapshot);
   const rows = useConversationState((state) => state.messages);
   const isGenerating = useConversationState((state) => state.generating);
+  const isComplete = useConversationState((state) => state.isComplete);
   const approvals = useConversationState((state) => state.approvals);
 
   const isWaiting = phase === 'live' && waitingOnBot;
@@ -132,8 +133,10 @@ function CallProgress() {
   useEffect(() => {
     if (!isConnected) hasMissedNews.current = true;
     else if (!isWaiting) hasMissedNews.current = false;
-    else if (hasMissedNews.current && !isGenerating) call.catchUp((id) => replyTo(rows, id));
-  }, [call, isConnected, isWaiting, isGenerating, rows]);
+    else if (hasMissedNews.current && isComplete && !isGenerating) {
+      call.catchUp((id) => replyTo(rows, id));
+    }
+  }, [call, isConnected, isWaiting, isComplete, isGenerating, rows]);
 
   const announced = useRef(new Set<string>());
   useEffect(() => {

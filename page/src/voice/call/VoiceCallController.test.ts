@@ -174,6 +174,26 @@ test('the agent hears of progress and approvals, and breaks a long silence', asy
   ]);
 });
 
+test('a request that waits for an approval says so, whoever answers it', async () => {
+  const { call, news, settle, connect } = makeCall();
+  // It was open before the call, and nobody has asked for anything yet.
+  call.approvalWaiting();
+  const { askBot } = await connect();
+  askBot('Go');
+  await pass(0);
+  expect(news()).toEqual([
+    'Work status: working on "Go".',
+    'Work status: waiting for the user to answer an approval on screen.',
+    readAloud('I need you to approve something on screen before I can carry on.'),
+  ]);
+  settle(['m1'], 'stopped', null);
+  call.approvalsAnswered();
+  expect(news()).toEqual([
+    'Work status: stopped "Go". The answer follows.',
+    readAloud('I stopped working on that.'),
+  ]);
+});
+
 test('the limit lets the agent finish its sentence, but not its speech', async () => {
   const start = async () => ({ ...RESPONSE, maxDurationSeconds: 60 });
   const { call, news, connect } = makeCall({ start });
@@ -228,7 +248,8 @@ test.each(['start', 'connect'] as const)(
     });
     const { call, connection, news } = makeCall({
       start: async () => (step === 'start' && (await gate), RESPONSE),
-      connect: async ({ events }) => {
+      connect: async ({ events, signal }) => {
+        signal.addEventListener('abort', () => events.failed('Closed.'));
         await gate;
         events.connected('conversation');
         return connection;
@@ -237,7 +258,7 @@ test.each(['start', 'connect'] as const)(
     const started = call.start();
     await pass(0);
     await call.hangUp();
-    expect(call.state.phase).toBe('idle');
+    expect(call.state).toMatchObject({ phase: 'idle', error: null });
     goOn();
     await started;
     expect(call.state.phase).toBe('idle');

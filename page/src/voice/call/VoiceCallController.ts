@@ -139,7 +139,7 @@ export class VoiceCallController {
   }
 
   approvalWaiting(): void {
-    if (this.#isLive && this.#connection) this.#requests.approvalWaiting();
+    this.#requests.approvalWaiting();
   }
 
   approvalsAnswered(): void {
@@ -183,7 +183,8 @@ export class VoiceCallController {
   }
 
   async #finish(endsLine: boolean) {
-    const { phase } = this.#snapshot;
+    // What a line says about being closed is no problem of the call.
+    const { phase, error } = this.#snapshot;
     if (phase === 'idle' || phase === 'ending') return;
     this.#set({ phase: 'ending' });
     this.#close();
@@ -192,7 +193,7 @@ export class VoiceCallController {
     if (!connection) this.#connecting.abort();
     if (endsLine) await connection?.endSession().catch(() => {});
     await this.#report({ ended: true });
-    this.#end(this.#snapshot.error);
+    this.#end(error);
   }
 
   async #fail(error: string) {

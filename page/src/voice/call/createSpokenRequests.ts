@@ -97,11 +97,7 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
     }
     if (isAgentSpeaking || isUserSpeaking || answers.length > 0) return;
     const silence = now - lineAt;
-    if (
-      requests.size > 0 &&
-      !isApprovalPending &&
-      Math.min(silence, now - checkInAt) >= CHECK_IN_SILENCE_MS
-    ) {
+    if (!isApprovalPending && Math.min(silence, now - checkInAt) >= CHECK_IN_SILENCE_MS) {
       checkInAt = now;
       lineAt = now;
       line()?.sendUserMessage(
@@ -111,6 +107,12 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
       keptAliveAt = now;
       line()?.sendUserActivity();
     }
+  }
+
+  function tellOfApproval() {
+    if (!isApprovalPending) return;
+    tellStatus('waiting for the user to answer an approval on screen.');
+    sayMessage('voice.callSession.approveOnScreen');
   }
 
   async function deliver(request: string) {
@@ -187,10 +189,14 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
       sending.add(request);
       requestsChanged();
       void deliver(request);
+      // It has to wait as well, and nobody would say why. The agent gets its answer first.
+      setTimeout(tellOfApproval);
       return 'Sent.';
     },
 
     runSettled(run: RunSettledPayload) {
+      // Whoever stops a bot answers nothing, and no work carries on.
+      isApprovalPending = false;
       const answered = run.messageIds.filter((id) => requests.has(id));
       if (answered.length > 0) {
         answer(answered, OUTCOME_WORDS[run.outcome], spokenOutcome(run));
@@ -217,13 +223,12 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
     },
 
     runProgress(text: string | null) {
-      if (requests.size > 0) progress = text;
+      if (waiting !== undefined) progress = text;
     },
 
     approvalWaiting() {
       isApprovalPending = true;
-      tellStatus('waiting for the user to answer an approval on screen.');
-      sayMessage('voice.callSession.approveOnScreen');
+      tellOfApproval();
     },
 
     approvalsAnswered() {

@@ -33,6 +33,7 @@ export type JoinCallRoom = (options: CallRoomOptions, events: CallRoomEvents) =>
 
 export const joinCallRoom: JoinCallRoom = async (options, events) => {
   const { address, token, inputDeviceId, signal } = options;
+  signal.throwIfAborted();
   const microphone = await createLocalAudioTrack(
     inputDeviceId === undefined ? {} : { deviceId: inputDeviceId },
   );

@@ -9,6 +9,7 @@ export async function startElevenLabs(
   address: string,
   signal: AbortSignal,
 ) {
+  signal.throwIfAborted();
   const { WebSocket } = window;
   window.WebSocket = class extends WebSocket {
     constructor(url: string | URL, protocols?: string | string[]) {
