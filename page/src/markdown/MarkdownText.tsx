@@ -43,6 +43,7 @@ export const MarkdownText = memo(function MarkdownText({
     <div
       data-markdown-renderer="streaming"
       data-selectable
+      dir="auto"
       className={joinClasses('min-w-0 wrap-break-word', className)}
     >
       {source === '' && <span data-markdown-empty aria-hidden />}

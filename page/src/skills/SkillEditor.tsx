@@ -160,7 +160,7 @@ function SkillSummary({ skill: { description, steps, paramsSchema } }: { skill: 
   return (
     <>
       <Section title={t('skills.skillReviewBody.description')}>
-        <p className="text-sm whitespace-pre-wrap text-muted">
+        <p dir="auto" className="text-sm whitespace-pre-wrap text-muted">
           {description || t('skills.skillReviewBody.noDescription')}
         </p>
       </Section>
@@ -172,7 +172,9 @@ function SkillSummary({ skill: { description, steps, paramsSchema } }: { skill: 
             {steps.map((step, index) => (
               // A step may occur twice.
               <li key={index} className="ps-1 wrap-break-word">
-                {step}
+                <span dir="auto" className="block">
+                  {step}
+                </span>
               </li>
             ))}
           </ol>
@@ -194,7 +196,11 @@ function SkillSummary({ skill: { description, steps, paramsSchema } }: { skill: 
                     </span>
                   )}
                 </span>
-                {meaning && <p className="text-muted">{meaning}</p>}
+                {meaning && (
+                  <p dir="auto" className="text-muted">
+                    {meaning}
+                  </p>
+                )}
               </li>
             ))}
           </ul>

@@ -14,6 +14,7 @@ export const ScreenTitle = ({ children }: { children: ReactNode }) => (
   <h2
     ref={takeFocus}
     tabIndex={-1}
+    dir="auto"
     className="text-lg font-semibold text-balance text-foreground outline-none"
   >
     {children}
@@ -39,7 +40,9 @@ interface TitledSectionProps {
 
 export const TitledSection = ({ title, children }: TitledSectionProps) => (
   <section className="flex flex-col gap-2">
-    <h3 className="text-sm font-medium text-balance text-foreground">{title}</h3>
+    <h3 dir="auto" className="text-sm font-medium text-balance text-foreground">
+      {title}
+    </h3>
     {children}
   </section>
 );

@@ -33,8 +33,12 @@ export function BotPalette({ bots, selected, onSelect, onPick }: BotPaletteProps
         >
           <BotAvatar bot={bot} size="xs" />
           <span className="min-w-0 flex-1">
-            <span className="block truncate text-sm font-medium">@{bot.name}</span>
-            <span className="block truncate text-xs text-muted">{bot.role}</span>
+            <span dir="auto" className="block truncate text-sm font-medium">
+              @{bot.name}
+            </span>
+            <span dir="auto" className="block truncate text-xs text-muted">
+              {bot.role}
+            </span>
           </span>
         </PaletteRow>
       ))}

@@ -77,9 +77,13 @@ const Entry = ({ word, label, summary, children }: EntryProps) => (
       <span dir="ltr" className="shrink-0 font-mono text-sm text-accent-soft-foreground">
         /{word}
       </span>
-      <span className="truncate text-sm font-medium">{label}</span>
+      <span dir="auto" className="truncate text-sm font-medium">
+        {label}
+      </span>
       {children}
     </span>
-    <span className="line-clamp-2 text-xs text-muted">{summary}</span>
+    <span dir="auto" className="line-clamp-2 text-xs text-muted">
+      {summary}
+    </span>
   </span>
 );

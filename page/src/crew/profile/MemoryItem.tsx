@@ -16,9 +16,13 @@ export function MemoryItem({ text, provenance, isBusy, onEdit, onForget }: Memor
   const t = useT();
   return (
     <li className="px-3 pt-2.5 pb-1.5">
-      <p data-selectable className="text-sm wrap-break-word whitespace-pre-wrap">
+      <span
+        data-selectable
+        dir="auto"
+        className="block text-sm wrap-break-word whitespace-pre-wrap"
+      >
         {text}
-      </p>
+      </span>
       <div className="-me-2 flex items-center">
         <span className="min-w-0 flex-1 truncate text-xs text-muted">{provenance}</span>
         <SmallButton text={t('experience.memoryView.edit')} isDisabled={isBusy} onPress={onEdit} />

@@ -52,6 +52,7 @@ export function TaskActivity({ task, change }: { task: TaskDetailResponse; chang
                 {quote !== undefined && (
                   <blockquote
                     data-selectable
+                    dir="auto"
                     className="mt-1 rounded-lg bg-default px-2.5 py-1.5 break-words whitespace-pre-wrap"
                   >
                     {quote}
