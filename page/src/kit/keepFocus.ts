@@ -29,7 +29,8 @@ export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
       return;
     }
     const before = loss.type === 'attributes' ? focused : loss.previousSibling;
-    (nearestControl(area, loss.target as Element, before) ?? area).focus();
+    // Why something failed may just have been scrolled into view, and has to stay there.
+    (nearestControl(area, loss.target as Element, before) ?? area).focus({ preventScroll: true });
   });
   observer.observe(area, {
     subtree: true,

@@ -68,10 +68,14 @@ async function openPanel(
 
 test('a sign-in in the browser is followed until the plugin is connected', async () => {
   const panel = await openPanel();
+  const loseConnection = () =>
+    panel.read.mockRejectedValueOnce(new Error('The connection was lost.'));
+  loseConnection();
   await panel.plugins.connect(panel.row());
   expect(panel.openBrowser).toHaveBeenCalledWith('https://notes.test/sign-in');
+  expect(panel.problem()).toBeUndefined();
 
-  panel.read.mockRejectedValueOnce(new Error('The connection was lost.'));
+  loseConnection();
   await vi.advanceTimersByTimeAsync(SIGN_IN_POLL_MS);
   expect(panel.isAwaited()).toBe(true);
 

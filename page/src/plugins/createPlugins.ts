@@ -159,14 +159,18 @@ export function createPlugins({ actions, openBrowser }: PluginPorts) {
       runForServer(row, (serverId) => actions.setAccess(serverId, access)),
     async connect({ key, server }: PluginRow): Promise<void> {
       if (!server) return;
-      const isUnderWay = await run(key, async () => {
+      let hasBegun = false;
+      await run(key, async () => {
         const signInPage = await actions.connect(server.id);
-        if (signInPage === undefined) return;
-        const { status } = await openBrowser(signInPage);
-        if (status === 'opened') return;
+        const { status } = signInPage ? await openBrowser(signInPage) : { status: 'opened' };
+        hasBegun = status === 'opened';
+        if (hasBegun) return;
         throw new ApiRequestError({ code: 'UNKNOWN', message: translate('plugins.browserFailed') });
       });
-      if (isUnderWay) followSignIn(key, server.id);
+      if (!hasBegun) return;
+      // The list may not have come after that. The person is in the browser all the same.
+      setProblem(key, undefined);
+      followSignIn(key, server.id);
     },
   };
 }

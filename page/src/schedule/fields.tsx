@@ -101,6 +101,9 @@ export const WeekdayPicker = ({ days, onChange }: WeekdayPickerProps) => (
   <ToggleButtonGroup
     aria-label={useT()('routines.routineScheduleFields.repeatOn')}
     size="sm"
+    // Seven names take two lines in many languages.
+    isDetached
+    className="flex-wrap justify-start"
     selectionMode="multiple"
     disallowEmptySelection
     selectedKeys={days}
@@ -108,7 +111,6 @@ export const WeekdayPicker = ({ days, onChange }: WeekdayPickerProps) => (
   >
     {[0, 1, 2, 3, 4, 5, 6].map((day) => (
       <ToggleButton key={day} id={day} aria-label={weekdayName(day)} className="px-2">
-        {day > 0 && <ToggleButtonGroup.Separator />}
         {weekdayShort(day)}
       </ToggleButton>
     ))}
