@@ -133,6 +133,15 @@ test('a double click runs one task, and a question can’t be answered before it
   await page.clock.runFor(500);
   await page.keyboard.press('Escape');
   expect((await ada.result).error?.message).toMatch(/declined/);
+
+  // The second click meets a dialog that fades, and must not close what lies below.
+  await dispatch(row, 'Pax');
+  await asked('Pax').waitFor();
+  await page.clock.runFor(500);
+  await page.mouse.dblclick(x + width / 2, y + height / 2);
+  await page.clock.runFor(500);
+  await asked('Pax').waitFor({ state: 'detached' });
+  expect(await row.isVisible()).toBe(true);
 });
 
 test('no agent works on once its connector is paused or the application has ended', async () => {

@@ -18,9 +18,12 @@ export const AttachmentList: PartRenderers['Attachments'] = ({
               <button
                 type="button"
                 onClick={() => onOpenTask(task.taskId)}
-                className="max-w-full cursor-pointer truncate px-1 text-start text-sm text-muted hover:text-foreground"
+                className="flex max-w-full cursor-pointer gap-1 px-1 text-start text-sm text-muted hover:text-foreground"
               >
-                <span className="inline-block rtl:-scale-x-100">→</span> <bdi>{task.title}</bdi>
+                <span className="rtl:-scale-x-100">→</span>
+                <span dir="auto" className="truncate">
+                  {task.title}
+                </span>
               </button>
             )}
           </div>

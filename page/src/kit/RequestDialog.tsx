@@ -71,6 +71,8 @@ export function RequestDialog<Request>({
       isOpen={request !== null}
       variant="blur"
       isDismissable={holders === 0}
+      // The second click of two may meet a dialog that fades above this one.
+      shouldCloseOnInteractOutside={(target) => !target.closest('[data-exiting]')}
       onOpenChange={(isOpen) => {
         if (!isOpen && !(isGrave && isFresh)) onClose();
       }}

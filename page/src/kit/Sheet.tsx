@@ -30,6 +30,8 @@ export function Sheet({
       isOpen={isOpen}
       onOpenChange={onOpenChange}
       isKeyboardDismissDisabled
+      // Nothing is beside it: such a click was meant for a dialog that fades above it.
+      isDismissable={false}
       variant="transparent"
       className="tovrane-sheet-backdrop bg-background/80 backdrop-blur-[32px] backdrop-saturate-150"
     >

@@ -77,7 +77,9 @@ function FileLine({ file }: { file: VisualHandoffItem }) {
       onPress={() => void openFile({ label, deliverableId, attachmentId })}
     >
       <FileText aria-hidden className="size-4 shrink-0 text-muted" />
-      <span className="min-w-0 flex-1 truncate">{label}</span>
+      <span dir="auto" className="min-w-0 flex-1 truncate">
+        {label}
+      </span>
       <ArrowUpRight aria-hidden className="size-4 shrink-0 text-muted rtl:-scale-x-100" />
     </PlainButton>
   );

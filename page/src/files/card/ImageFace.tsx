@@ -39,7 +39,9 @@ export function ImageFace({
         />
       )}
       <div aria-hidden className="tovrane-image-attachment-caption">
-        <span className="truncate">{filename}</span>
+        <span dir="auto" className="truncate">
+          {filename}
+        </span>
         <span className="shrink-0 opacity-80">{size}</span>
       </div>
     </div>

@@ -15,8 +15,8 @@ export const Block = ({ kind, title, controls, children, ...data }: BlockProps) 
     {(title || controls) && (
       <header className="flex min-w-0 flex-wrap items-center justify-end gap-x-2 gap-y-1.5">
         {title && (
-          <h4 className="min-w-24 flex-1 truncate text-sm font-semibold" title={title}>
-            <bdi>{title}</bdi>
+          <h4 dir="auto" className="min-w-24 flex-1 truncate text-sm font-semibold" title={title}>
+            {title}
           </h4>
         )}
         {controls}

@@ -23,8 +23,8 @@ function MetricTile({ item }: { item: VisualMetricItem }) {
   return (
     <Kpi>
       <Kpi.Header>
-        <Kpi.Title title={label}>
-          <bdi>{label}</bdi>
+        <Kpi.Title dir="auto" title={label}>
+          {label}
         </Kpi.Title>
       </Kpi.Header>
       <Kpi.Content>

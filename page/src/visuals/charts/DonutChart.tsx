@@ -83,7 +83,7 @@ export function DonutChart({ slices, unit, totalLabel, ariaLabel, className }: D
                 className="size-2 shrink-0 rounded-full"
                 style={{ background: color }}
               />
-              <span className="min-w-0 flex-1 truncate" title={label}>
+              <span dir="auto" className="min-w-0 flex-1 truncate" title={label}>
                 {label}
               </span>
               <Figure>{formatValueWithUnit(value, unit)}</Figure>
