@@ -115,6 +115,9 @@ const ContextMenuSeparator = (props: ComponentProps<typeof Separator>) => (
   <Separator data-slot="context-menu-separator" {...props} />
 );
 
+/** Points to where the inner menu opens. */
+const SubmenuIndicator = () => <Dropdown.SubmenuIndicator className="rtl:-scale-x-100" />;
+
 export const ContextMenu = Object.assign(ContextMenuRoot, {
   Popover: ContextMenuPopover,
   Menu: ContextMenuMenu,
@@ -123,5 +126,5 @@ export const ContextMenu = Object.assign(ContextMenuRoot, {
   ItemIndicator: Dropdown.ItemIndicator,
   Section: Dropdown.Section,
   SubmenuTrigger: Dropdown.SubmenuTrigger,
-  SubmenuIndicator: Dropdown.SubmenuIndicator,
+  SubmenuIndicator,
 });
