@@ -62,6 +62,7 @@ export function CallBar({ bot: { name } }: { bot: BotWithSandbox }) {
       <IconButton
         label={t(muted ? 'call.unmute' : 'call.mute')}
         placement="top"
+        variant="secondary"
         aria-pressed={muted}
         isDisabled={!isLive}
         className={`rounded-full ${muted ? 'text-danger' : ''}`}

@@ -1,4 +1,4 @@
-import { Mic, Square } from 'lucide-react';
+import { MicVocal, Square } from 'lucide-react';
 import { Spinner } from '../../kit/Spinner';
 import { useStore } from '../../store/store';
 import { formatMinutesSeconds } from '../../text/formatMinutesSeconds';
@@ -42,7 +42,8 @@ export function DictationButton({ capture, isConfigured }: VoiceButtonProps) {
       isDisabled={!isConfigured || stage !== 'idle'}
       onPress={() => capture.start('dictation')}
     >
-      <Mic aria-hidden />
+      {/* In a call, the upright one mutes it. */}
+      <MicVocal aria-hidden />
     </VoiceButton>
   );
 }
