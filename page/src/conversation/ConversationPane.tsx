@@ -6,6 +6,7 @@ import { useConversation, useConversationState } from '../chat/ConversationConte
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { useStorePart } from '../store/store';
 import { useT } from '../text/translation';
+import { Announcements } from './Announcements';
 import { ConversationBody } from './ConversationBody';
 import { ConversationHeader } from './ConversationHeader';
 import { MessageContext } from './messages/MessageContext';
@@ -43,6 +44,7 @@ export function ConversationPane({ bot, Composer, CallBar }: ConversationPanePro
       <MessageContext value={surroundings}>
         <ConversationBody bot={bot} />
       </MessageContext>
+      <Announcements botName={bot.name} />
       <footer className="tovrane-conversation-footer">
         <ConversationFailure botId={bot.id} />
         <CallBar bot={bot} />

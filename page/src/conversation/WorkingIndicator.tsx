@@ -19,7 +19,9 @@ export function WorkingIndicator({ bot, activity, phase }: WorkingIndicatorProps
   return (
     <div role="status" data-working-indicator className="flex items-center gap-2.5 pt-4">
       <BotAvatar bot={bot} size="xs" status={activity.status ?? 'THINKING'} detail />
-      <TextShimmer className="text-sm text-muted">
+      {/* Whoever hears it would hear the clock, second by second. */}
+      <span className="sr-only">{phase}</span>
+      <TextShimmer aria-hidden className="text-sm text-muted">
         {t('working.for', { phase, elapsed })}
       </TextShimmer>
     </div>

@@ -1,0 +1,40 @@
+import { useEffect, useRef, useState } from 'react';
+import { useConversationState } from '../chat/ConversationContext';
+import { useT } from '../text/translation';
+
+/** What has come in, for who hears the conversation: an answer once it is complete, a question at once. */
+export function Announcements({ botName }: { botName: string }) {
+  const t = useT();
+  const answer = useFinishedAnswer();
+  const needsApproval = useConversationState(({ approvals }) =>
+    approvals.some(({ answered }) => !answered),
+  );
+  return (
+    <div className="sr-only">
+      <p role="status">{answer}</p>
+      <p role="alert">{needsApproval && t('transcript.needsApproval', { bot: botName })}</p>
+    </div>
+  );
+}
+
+function useFinishedAnswer(): string {
+  const isGenerating = useConversationState((state) => state.generating);
+  const latest = useConversationState((state) => state.messages.at(-1));
+  const [answer, setAnswer] = useState('');
+  const wasGenerating = useRef(false);
+  useEffect(() => {
+    if (isGenerating) setAnswer('');
+    else if (wasGenerating.current && latest?.author === 'BOT') setAnswer(shownText(latest.id));
+    wasGenerating.current = isGenerating;
+  }, [isGenerating, latest]);
+  return answer;
+}
+
+/** As it is read on the screen: without the signs that make a word bold or a line a heading. */
+const shownText = (messageId: string) =>
+  Array.from(
+    document.querySelectorAll<HTMLElement>(
+      `[data-message="${CSS.escape(messageId)}"] [data-markdown-renderer]`,
+    ),
+    (text) => text.innerText,
+  ).join('\n');
