@@ -5,6 +5,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { FocusScope } from 'react-aria/FocusScope';
 import { Button as PlainButton } from 'react-aria-components/Button';
 import { IconButton } from '../kit/IconButton';
+import { keepFocus } from '../kit/keepFocus';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
@@ -40,7 +41,7 @@ export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
     seatState,
     screenExpanded,
   );
-  const { closeButton, openButton } = useFullScreenFocus(screenExpanded, isLive);
+  const { bar, closeButton, openButton } = useFullScreenFocus(screenExpanded, isLive);
   const close = () => setScreenExpanded(false);
   useEscape(screenExpanded, close);
 
@@ -55,7 +56,7 @@ export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
         className={screenExpanded ? 'tovrane-screen-full' : 'tovrane-screen-card'}
       >
         {screenExpanded && (
-          <header className="tovrane-screen-bar window-drag">
+          <header ref={bar} className="tovrane-screen-bar window-drag">
             <h2 className="min-w-32 flex-1 truncate font-semibold">{caption}</h2>
             <div className="window-no-drag flex min-w-0 flex-wrap items-center justify-end gap-2">
               {isLive && (
@@ -187,18 +188,22 @@ function Teaching({ botId, isLive }: { botId: string; isLive: boolean }) {
   );
 }
 
-/** Without a picture to take it, the focus goes to the way out; and back to where it came from. */
+/** It begins on the bar, and goes back to where it came from. */
 function useFullScreenFocus(isExpanded: boolean, isLive: boolean) {
+  const bar = useRef<HTMLElement>(null);
   const closeButton = useRef<HTMLButtonElement>(null);
   const openButton = useRef<HTMLButtonElement>(null);
   const wasExpanded = useRef(false);
   const moveFocus = useEffectEvent((isOpen: boolean) => {
-    if (isOpen && !isLive) closeButton.current?.focus();
-    if (!isOpen && wasExpanded.current) openButton.current?.focus();
+    const first = isLive ? bar.current?.querySelector('button') : closeButton.current;
+    if (isOpen) first?.focus();
+    else if (wasExpanded.current) openButton.current?.focus();
     wasExpanded.current = isOpen;
   });
   useEffect(() => moveFocus(isExpanded), [isExpanded]);
-  return { closeButton, openButton };
+  // What is pressed there often makes room for another button.
+  useEffect(() => (isExpanded ? keepFocus(bar.current) : undefined), [isExpanded]);
+  return { bar, closeButton, openButton };
 }
 
 /**
