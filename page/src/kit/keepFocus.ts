@@ -1,6 +1,6 @@
-/** None that destroys: whoever presses Enter once more would do that. */
+/** None that destroys: whoever presses Enter once more would do that. A heading begins what is new. */
 const CONTROLS =
-  ':is(button:not(.button--danger, .button--danger-soft), input, textarea):enabled, a[href]';
+  ':is(button:not(.button--danger, .button--danger-soft), input, textarea):enabled, a[href], h2[tabindex]';
 
 /**
  * As the `ref` of an area: when the focused control in it goes away or comes to rest, the focus
@@ -9,7 +9,6 @@ const CONTROLS =
  */
 export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
   if (!area) return undefined;
-  area.tabIndex = -1;
   let focused: Element | null = null;
   const remember = ({ target }: FocusEvent) => {
     focused = target as Element;
@@ -25,12 +24,14 @@ export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
     const loss = changes.find(isLostBy);
     if (!loss) {
       // It went away behind a dialog that would have given the focus back to it.
-      if (!focused.isConnected) area.focus();
+      if (!focused.isConnected) focusArea(area);
       return;
     }
     const before = loss.type === 'attributes' ? focused : loss.previousSibling;
+    const next = nearestControl(area, loss.target as Element, before);
     // Why something failed may just have been scrolled into view, and has to stay there.
-    (nearestControl(area, loss.target as Element, before) ?? area).focus({ preventScroll: true });
+    if (next) next.focus({ preventScroll: true });
+    else focusArea(area);
   });
   observer.observe(area, {
     subtree: true,
@@ -45,6 +46,14 @@ export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
     observer.disconnect();
     area.removeEventListener('focusin', remember);
   };
+}
+
+/** From there, the next press of Tab leads to its first control. */
+export function focusArea(area: HTMLElement): void {
+  // Not for good: a click in it would take the focus, and with it the keys that scroll.
+  area.tabIndex = -1;
+  area.addEventListener('blur', () => area.removeAttribute('tabindex'), { once: true });
+  area.focus({ preventScroll: true });
 }
 
 /** In the same place the next one after `before`, else the first, else in a wider place. */

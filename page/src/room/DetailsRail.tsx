@@ -1,6 +1,9 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Monitor, PanelRightClose, Settings2 } from 'lucide-react';
+import { Activity } from 'react';
 import { IconButton } from '../kit/IconButton';
+import { keepFocus } from '../kit/keepFocus';
+import { Opened } from '../kit/Opened';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { CallButton } from '../voice/CallButton';
@@ -16,14 +19,21 @@ interface DetailsRailProps {
 }
 
 /** Beside the main column: what the person opened, else the selected bot's own things. */
-export function DetailsRail({ bot, width, onResize }: DetailsRailProps) {
+export const DetailsRail = (props: DetailsRailProps) => (
+  <div ref={keepFocus} className="flex shrink-0 outline-none">
+    {useNavigation().railCollapsed ? (
+      <CollapsedRail bot={props.bot} />
+    ) : (
+      <ExpandedRail {...props} />
+    )}
+  </div>
+);
+
+function ExpandedRail({ bot, width, onResize }: DetailsRailProps) {
   const t = useT();
   const place = useNavigation();
-  if (place.railCollapsed) return <CollapsedRail bot={bot} />;
-
-  const open = RAIL_PANES.map(({ opened, Pane }) => ({ id: opened(place), Pane })).find(
-    ({ id }) => id !== null,
-  );
+  const ids = RAIL_PANES.map(({ opened }) => opened(place));
+  const shown = ids.findIndex((id) => id !== null);
   return (
     <>
       <PaneSash
@@ -35,7 +45,21 @@ export function DetailsRail({ bot, width, onResize }: DetailsRailProps) {
         label={t('app.shell.resizeDetailsRail')}
       />
       <div data-pane="rail" className="tovrane-pane" style={{ width }}>
-        {open ? <open.Pane key={open.id} /> : <BotRail bot={bot} />}
+        {RAIL_PANES.map(({ Pane }, index) => {
+          const id = ids[index];
+          return (
+            id && (
+              <Opened key={index} id={id} isHidden={index !== shown}>
+                <Pane key={id} />
+              </Opened>
+            )
+          );
+        })}
+        {!place.workView && (
+          <Activity mode={shown < 0 ? 'visible' : 'hidden'}>
+            <BotRail bot={bot} />
+          </Activity>
+        )}
       </div>
     </>
   );
@@ -51,7 +75,9 @@ function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
       className="tovrane-rail"
     >
       <header className="tovrane-rail-header">
-        <h2 className="tovrane-rail-section-title">{t('screen.railTitle')}</h2>
+        <h2 tabIndex={-1} className="tovrane-rail-section-title">
+          {t('screen.railTitle')}
+        </h2>
         <CallButton bot={bot} />
         <BotSettingsButton bot={bot} />
         <IconButton

@@ -15,7 +15,7 @@ export const ScreenTitle = ({ children }: { children: ReactNode }) => (
     ref={takeFocus}
     tabIndex={-1}
     dir="auto"
-    className="text-lg font-semibold text-balance text-foreground outline-none"
+    className="text-lg font-semibold text-balance text-foreground"
   >
     {children}
   </h2>

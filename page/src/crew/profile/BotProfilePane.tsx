@@ -1,7 +1,8 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { ArrowLeft, PanelRightClose } from 'lucide-react';
-import { useState } from 'react';
+import { Activity, useState, type ReactNode } from 'react';
 import { IconButton } from '../../kit/IconButton';
+import { Opened } from '../../kit/Opened';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
@@ -17,9 +18,44 @@ export function BotProfilePane() {
 
 function BotProfile({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
-  const { setProfileBotId, toggleRail } = useNavigation();
+  const { setProfileBotId } = useNavigation();
   const [isMemoryOpen, setMemoryOpen] = useState(false);
+  return (
+    <>
+      <Activity mode={isMemoryOpen ? 'hidden' : 'visible'}>
+        <ProfileFrame
+          title={t('bots.botProfilePane.settings')}
+          backLabel={t('bots.botProfilePane.backToDetails')}
+          onBack={() => setProfileBotId(null)}
+        >
+          <BotSettings bot={bot} onOpenMemory={() => setMemoryOpen(true)} />
+        </ProfileFrame>
+      </Activity>
+      {isMemoryOpen && (
+        <Opened id="memory">
+          <ProfileFrame
+            title={t('bots.botProfilePane.memory')}
+            backLabel={t('bots.botProfilePane.backToSettings')}
+            onBack={() => setMemoryOpen(false)}
+          >
+            <MemoryView botId={bot.id} botName={bot.name} />
+          </ProfileFrame>
+        </Opened>
+      )}
+    </>
+  );
+}
 
+interface ProfileFrameProps {
+  title: string;
+  backLabel: string;
+  onBack(): void;
+  children: ReactNode;
+}
+
+function ProfileFrame({ title, backLabel, onBack, children }: ProfileFrameProps) {
+  const t = useT();
+  const { toggleRail } = useNavigation();
   return (
     <aside
       aria-label={t('bots.botProfilePane.botProfile')}
@@ -27,19 +63,11 @@ function BotProfile({ bot }: { bot: BotWithSandbox }) {
       className="tovrane-rail tovrane-profile-pane tovrane-bot-context"
     >
       <header className="tovrane-rail-header">
-        <IconButton
-          label={t(
-            isMemoryOpen
-              ? 'bots.botProfilePane.backToSettings'
-              : 'bots.botProfilePane.backToDetails',
-          )}
-          className="window-no-drag -ms-2"
-          onPress={() => (isMemoryOpen ? setMemoryOpen(false) : setProfileBotId(null))}
-        >
+        <IconButton label={backLabel} className="window-no-drag -ms-2" onPress={onBack}>
           <ArrowLeft className="rtl:-scale-x-100" />
         </IconButton>
-        <h2 className="tovrane-rail-section-title">
-          {t(isMemoryOpen ? 'bots.botProfilePane.memory' : 'bots.botProfilePane.settings')}
+        <h2 tabIndex={-1} className="tovrane-rail-section-title">
+          {title}
         </h2>
         <IconButton
           label={t('bots.botProfilePane.collapsePanel')}
@@ -49,11 +77,7 @@ function BotProfile({ bot }: { bot: BotWithSandbox }) {
           <PanelRightClose className="rtl:-scale-x-100" />
         </IconButton>
       </header>
-      {isMemoryOpen ? (
-        <MemoryView botId={bot.id} botName={bot.name} />
-      ) : (
-        <BotSettings bot={bot} onOpenMemory={() => setMemoryOpen(true)} />
-      )}
+      {children}
     </aside>
   );
 }

@@ -1,5 +1,6 @@
 import { Button, Input, TextField } from '@heroui/react';
-import { useState, type FormEvent } from 'react';
+import { useState, type ComponentProps, type FormEvent } from 'react';
+import type { ControlState } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 
 const MEMORY_TEXT_MAX = 300;
@@ -7,12 +8,13 @@ const MEMORY_TEXT_MAX = 300;
 interface MemoryItemProps {
   text: string;
   provenance: string;
-  isBusy: boolean;
+  editing: ControlState;
+  forgetting: ControlState;
   onEdit(): void;
   onForget(): void;
 }
 
-export function MemoryItem({ text, provenance, isBusy, onEdit, onForget }: MemoryItemProps) {
+export function MemoryItem({ text, provenance, ...row }: MemoryItemProps) {
   const t = useT();
   return (
     <li className="px-3 pt-2.5 pb-1.5">
@@ -25,12 +27,12 @@ export function MemoryItem({ text, provenance, isBusy, onEdit, onForget }: Memor
       </span>
       <div className="-me-2 flex items-center">
         <span className="min-w-0 flex-1 truncate text-xs text-muted">{provenance}</span>
-        <SmallButton text={t('experience.memoryView.edit')} isDisabled={isBusy} onPress={onEdit} />
-        <SmallButton
-          text={t('experience.memoryView.forget')}
-          isDisabled={isBusy}
-          onPress={onForget}
-        />
+        <SmallButton {...row.editing} onPress={row.onEdit}>
+          {t('experience.memoryView.edit')}
+        </SmallButton>
+        <SmallButton {...row.forgetting} onPress={row.onForget}>
+          {t('experience.memoryView.forget')}
+        </SmallButton>
       </div>
     </li>
   );
@@ -39,7 +41,7 @@ export function MemoryItem({ text, provenance, isBusy, onEdit, onForget }: Memor
 interface MemoryCorrectionProps {
   text: string;
   provenance: string;
-  isBusy: boolean;
+  saving: ControlState;
   onCancel(): void;
   onSave(text: string): void;
 }
@@ -47,7 +49,8 @@ interface MemoryCorrectionProps {
 export function MemoryCorrection(props: MemoryCorrectionProps) {
   const t = useT();
   const [text, setText] = useState(() => inOneLine(props.text));
-  const isSavable = !props.isBusy && text.trim() !== '';
+  const { isPending } = props.saving;
+  const isSavable = !isPending && text.trim() !== '';
 
   function save(event: FormEvent) {
     event.preventDefault();
@@ -65,7 +68,7 @@ export function MemoryCorrection(props: MemoryCorrectionProps) {
           value={text}
           onChange={setText}
           maxLength={MEMORY_TEXT_MAX}
-          isReadOnly={props.isBusy}
+          isReadOnly={isPending}
           autoFocus
           autoComplete="off"
           fullWidth
@@ -77,7 +80,12 @@ export function MemoryCorrection(props: MemoryCorrectionProps) {
           <Button size="sm" variant="ghost" onPress={props.onCancel}>
             {t('experience.memoryView.cancel')}
           </Button>
-          <Button size="sm" type="submit" isDisabled={!isSavable}>
+          <Button
+            size="sm"
+            type="submit"
+            isPending={isPending}
+            isDisabled={!isPending && !isSavable}
+          >
             {t('experience.memoryView.saveCorrection')}
           </Button>
         </div>
@@ -89,20 +97,6 @@ export function MemoryCorrection(props: MemoryCorrectionProps) {
 /** The field would drop a line break, and with it the gap between two words. */
 const inOneLine = (text: string) => text.replaceAll(/\s*\n\s*/g, ' ');
 
-interface SmallButtonProps {
-  text: string;
-  isDisabled: boolean;
-  onPress(): void;
-}
-
-const SmallButton = ({ text, isDisabled, onPress }: SmallButtonProps) => (
-  <Button
-    size="sm"
-    variant="ghost"
-    isDisabled={isDisabled}
-    onPress={onPress}
-    className="h-7 px-2 text-xs text-muted"
-  >
-    {text}
-  </Button>
+const SmallButton = (props: ComponentProps<typeof Button>) => (
+  <Button {...props} size="sm" variant="ghost" className="h-7 px-2 text-xs text-muted" />
 );

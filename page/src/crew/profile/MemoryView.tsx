@@ -6,6 +6,7 @@ import { FailureBanner } from '../../kit/FailureBanner';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { PaneBody } from '../../kit/PaneBody';
 import { Spinner } from '../../kit/Spinner';
+import { usePressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 import { MemoryCorrection, MemoryItem } from './MemoryItem';
 import { memoryProvenance } from './memoryProvenance';
@@ -14,32 +15,34 @@ import { useMemories } from './useMemories';
 /** What a bot knows about the person, for them to correct or to take back. */
 export function MemoryView({ botId, botName }: { botId: string; botName: string }) {
   const t = useT();
-  const { rows, error, isBusy, load, correct, forget } = useMemories(botId);
+  const { rows, error, load, correct, forget } = useMemories(botId);
+  const { press, stateOf } = usePressed();
   const [correctedId, setCorrectedId] = useState<string | null>(null);
 
-  async function closeOnceMade(change: Promise<boolean>) {
-    if (await change) setCorrectedId(null);
-  }
+  const change = (control: string, make: () => Promise<boolean>) =>
+    void press(control, async () => {
+      if (await make()) setCorrectedId(null);
+    });
 
   const renderRow = (row: MemoryRow) => {
-    const shown = {
-      text: row.text,
-      provenance: memoryProvenance(row, botName),
-      isBusy,
-    };
-    return row.id === correctedId ? (
+    const { id, text } = row;
+    const shown = { text, provenance: memoryProvenance(row, botName) };
+    return id === correctedId ? (
       <MemoryCorrection
-        key={row.id}
+        key={id}
         {...shown}
+        saving={stateOf(`correct ${id}`)}
         onCancel={() => setCorrectedId(null)}
-        onSave={(text) => void closeOnceMade(correct(row.id, text))}
+        onSave={(corrected) => change(`correct ${id}`, () => correct(id, corrected))}
       />
     ) : (
       <MemoryItem
-        key={row.id}
+        key={id}
         {...shown}
-        onEdit={() => setCorrectedId(row.id)}
-        onForget={() => void closeOnceMade(forget(row.id))}
+        editing={stateOf(`edit ${id}`)}
+        forgetting={stateOf(`forget ${id}`)}
+        onEdit={() => setCorrectedId(id)}
+        onForget={() => change(`forget ${id}`, () => forget(id))}
       />
     );
   };

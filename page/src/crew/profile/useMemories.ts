@@ -11,7 +11,6 @@ export function useMemories(botId: string) {
   const client = useApiClient();
   const [rows, setRows] = useState<readonly MemoryRow[] | null>(null);
   const [error, setError] = useState<MemoriesError | null>(null);
-  const [isBusy, setBusy] = useState(false);
 
   const loadList = useMemo(
     () =>
@@ -31,7 +30,6 @@ export function useMemories(botId: string) {
 
   /** Tells whether the change was made. */
   async function change(request: Promise<unknown>): Promise<boolean> {
-    setBusy(true);
     setError(null);
     const isMade = await request.then(
       () => true,
@@ -39,14 +37,12 @@ export function useMemories(botId: string) {
     );
     if (isMade) await load();
     else setError('notSaved');
-    setBusy(false);
     return isMade;
   }
 
   return {
     rows,
     error,
-    isBusy,
     load,
     correct: (id: string, text: string) => change(updateMemory(client, id, text)),
     forget: (id: string) => change(deleteMemory(client, id)),

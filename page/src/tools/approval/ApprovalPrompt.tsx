@@ -42,6 +42,7 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
   return (
     <div
       role="group"
+      tabIndex={-1}
       aria-label={t('tools.approval.label', { tool: toolName })}
       data-approval-prompt={toolCallId}
       data-approval-answered={answered ?? 'no'}

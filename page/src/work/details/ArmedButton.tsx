@@ -10,7 +10,7 @@ interface ArmedButtonProps {
   onConfirm(): void;
 }
 
-/** Deletes at the second press; after the first it says what will be gone. */
+/** Deletes at the second press; after the first it says what will be gone, and Escape takes it back. */
 export function ArmedButton({ label, consequence, onConfirm }: ArmedButtonProps) {
   const [isArmed, setArmed] = useState(false);
   return (
@@ -20,6 +20,10 @@ export function ArmedButton({ label, consequence, onConfirm }: ArmedButtonProps)
         variant={isArmed ? 'danger' : 'danger-soft'}
         className="ms-auto"
         onPress={() => (isArmed ? onConfirm() : setArmed(true))}
+        onKeyDown={(press) => {
+          if (isArmed && press.key === 'Escape') setArmed(false);
+          else press.continuePropagation();
+        }}
       >
         <Trash2 />
         {isArmed ? consequence : label}

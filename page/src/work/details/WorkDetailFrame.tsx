@@ -26,7 +26,9 @@ export const WorkDetailFrame = ({
 }: WorkDetailFrameProps) => (
   <aside aria-label={label} className="tovrane-rail tovrane-work-detail">
     <header className="tovrane-rail-header window-drag min-h-16 pb-2">
-      <h2 className="tovrane-rail-title tovrane-rail-section-title">{title}</h2>
+      <h2 tabIndex={-1} className="tovrane-rail-title tovrane-rail-section-title">
+        {title}
+      </h2>
       <IconButton label={closeLabel} className="window-no-drag" onPress={onClose}>
         <X />
       </IconButton>

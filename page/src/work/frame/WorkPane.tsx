@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { keepFocus } from '../../kit/keepFocus';
 import { useT } from '../../text/translation';
 import { workScopeLabel } from '../model/workScope';
 import type { WorkView } from '../model/workView';
@@ -18,6 +19,7 @@ export function WorkPane({ view, actions, children }: WorkPaneProps) {
   const title = t(`work.view.${view}`);
   return (
     <section
+      ref={keepFocus}
       aria-label={title}
       data-work-view={view}
       className="@container flex min-h-0 flex-1 flex-col"
