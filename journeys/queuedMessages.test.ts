@@ -50,8 +50,11 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await page.getByRole('button', { name: 'Remove "Never mind"' }).click();
   await page.getByRole('textbox', { name: 'Message Ada' }).and(page.locator(':focus')).waitFor();
 
+  const field = page.getByRole('textbox', { name: 'Message Ada' });
+  await field.fill('Half a thought');
   await page.reload();
   await queue.getByText('Thank you!').waitFor();
+  expect(await field.inputValue()).toBe('Half a thought');
   await queue.getByText('receipt.txt').waitFor();
   await transcript.getByText('One moment.').waitFor();
 

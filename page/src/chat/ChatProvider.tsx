@@ -45,7 +45,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
       const thread = openThread.get();
       // A retry would send the old words.
       if (thread?.botId === botId) thread.withdraw('message');
-    }),
+    }, findWindowStorage()),
   );
   usePreviewUpkeep(chat.previews);
   return (

@@ -3,6 +3,7 @@
 import { createContext, useContext } from 'react';
 import { createStore, useStorePart } from '../store/store';
 import type { ChatFailure } from './conversationState';
+import { readRecord, writeRecord, type WindowStorage } from './windowRecord';
 
 /** A text that is put into the composer for the person to look over and send. */
 export interface ComposerSeed {
@@ -21,6 +22,7 @@ interface ComposerDraft {
   failure: ChatFailure | null;
 }
 
+const STORAGE_KEY = 'tovrane.drafts';
 const PARAGRAPH = '\n\n';
 const EMPTY_DRAFT: ComposerDraft = { text: '', wantsFocus: false, returned: '', failure: null };
 
@@ -32,13 +34,28 @@ export function applyComposerSeed(draft: string, { text, mode }: ComposerSeed): 
 export type ComposerDrafts = ReturnType<typeof createComposerDrafts>;
 
 /** `onRewritten` hears when a text that came back is no longer what had been sent. */
-export function createComposerDrafts(onRewritten: (botId: string) => void = () => {}) {
-  const drafts = createStore<ReadonlyMap<string, ComposerDraft>>(new Map());
+export function createComposerDrafts(
+  onRewritten: (botId: string) => void = () => {},
+  storage: WindowStorage | null = null,
+) {
+  const drafts = createStore<ReadonlyMap<string, ComposerDraft>>(
+    new Map(
+      Object.entries(readRecord(storage, STORAGE_KEY)).map(([botId, text]) => [
+        botId,
+        { ...EMPTY_DRAFT, text: String(text) },
+      ]),
+    ),
+  );
   const draftOf = (botId: string) => drafts.get().get(botId) ?? EMPTY_DRAFT;
   // A person who has just arrived can begin to write at once.
   let isFocusFree = true;
-  const change = (botId: string, changes: Partial<ComposerDraft>) =>
+  function change(botId: string, changes: Partial<ComposerDraft>): void {
     drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
+    if (changes.text === undefined) return;
+    const written = [...drafts.get()].filter(([, { text }]) => text);
+    const texts = written.map(([id, { text }]) => [id, text]);
+    writeRecord(storage, STORAGE_KEY, Object.fromEntries(texts));
+  }
 
   function write(botId: string, text: string): void {
     const { returned } = draftOf(botId);

@@ -55,7 +55,7 @@ export interface SessionFacts {
 export interface OutboxState {
   /** Files of the next message, in the order in which they were chosen. */
   pending: readonly StagedUpload[];
-  /** Messages that wait until the bot is free, in the order in which they go out. */
+  /** Messages that wait until the bot is free, in the order in which they go out, and those on their way. */
   queued: readonly QueuedMessage[];
   /** The queued message that is being sent ahead of its turn. */
   interruptingId: string | null;
@@ -139,6 +139,8 @@ export interface QueuedMessage {
   messageId: string;
   /** The run that "Stop and send" stops. */
   targetRunId: string | null;
+  /** It is being sent, and can't be changed any more. */
+  isLeaving?: boolean;
   /** An attempt to send it has failed: it stays until the person does something about the queue. */
   hasFailed?: boolean;
   /** Why it could not go ahead of its turn. */

@@ -20,14 +20,14 @@ const FAILED: SendResult = { kind: 'failed', failure: null };
 function fakeThread(botId = 'ada') {
   const state = createStore(FREE);
   const sent: Pick<OutgoingMessage, 'text' | 'interruptRunId'>[] = [];
-  const results: SendResult[] = [];
+  const results: (SendResult | Promise<SendResult>)[] = [];
   const work = (activeRunId: string) => state.set({ ...FREE, generating: true, activeRunId });
   const thread: SendingThread = {
     botId,
     state,
     async send({ text, interruptRunId }) {
       sent.push({ text, ...(interruptRunId && { interruptRunId }) });
-      const result = results.shift() ?? { kind: 'sent', messageId: text };
+      const result = (await results.shift()) ?? { kind: 'sent', messageId: text };
       if (result.kind === 'sent') work(`run of ${text}`);
       return result;
     },
@@ -141,6 +141,29 @@ test('what was meant for one bot never reaches another', async () => {
     ['Once Ada is open again'],
     [],
   ]);
+});
+
+test('what is on its way goes along when its conversation opens anew, and through a reload', async () => {
+  const { sender, waiting, reload } = createSender();
+  const [closed, opened] = [fakeThread(), fakeThread()];
+  const sends = [closed, opened].map(({ thread }) => vi.spyOn(thread, 'send'));
+  let lose!: (result: SendResult) => void;
+  closed.results.push(
+    new Promise((resolve) => {
+      lose = resolve;
+    }),
+  );
+  const close = sender.connect(closed.thread);
+  const posted = sender.postMessageTo(closed.thread, 'Hello', []);
+  expect(reload().queuedFor('ada')).toMatchObject([{ text: 'Hello' }]);
+
+  close();
+  sender.connect(opened.thread);
+  lose(FAILED);
+  expect(await posted).toMatchObject({ kind: 'sent' });
+  // By its id it is known to be the same message.
+  expect(sends[1]!.mock.calls).toEqual(sends[0]!.mock.calls);
+  expect(waiting()).toEqual([]);
 });
 
 test('what is said to a busy bot goes out as soon as it is free, in order and before what is written', async () => {

@@ -43,7 +43,11 @@ export function loadQueuedMessages(storage: WindowStorage | null): Queues {
 export function saveQueuedMessages(storage: WindowStorage | null, queues: Queues): void {
   const stored = [...queues]
     .filter(([, queue]) => queue.length > 0)
-    .map(([botId, queue]) => [botId, queue.map(withoutAttempts)]);
+    .map(([botId, queue]) => [
+      botId,
+      // What is on its way may not arrive: after a reload it is sent again.
+      queue.map(({ isLeaving: _isLeaving, ...message }) => withoutAttempts(message)),
+    ]);
   writeRecord(storage, STORAGE_KEY, Object.fromEntries(stored));
 }
 

@@ -1,10 +1,19 @@
 // Records that outlive a reload of the window, though not the window itself or the person's session.
 export type WindowStorage = Pick<Storage, 'getItem' | 'setItem'>;
 
-/** Reaching for it throws where the browser forbids it. */
+/** Changes when a person signs out. */
+let owner = {};
+
+/** Nothing is kept any more once its person has signed out, however late it comes. */
 export function findWindowStorage(): WindowStorage | null {
+  const ownOwner = owner;
   try {
-    return sessionStorage;
+    // Reaching for it throws where the browser forbids it.
+    const storage = sessionStorage;
+    return {
+      getItem: (key) => storage.getItem(key),
+      setItem: (key, text) => void (owner === ownOwner && storage.setItem(key, text)),
+    };
   } catch {
     return null;
   }
@@ -30,6 +39,7 @@ export function writeRecord(storage: WindowStorage | null, key: string, record: 
 
 /** For when the person signs out. */
 export function forgetWindowRecords(): void {
+  owner = {};
   try {
     sessionStorage.clear();
   } catch {

@@ -163,7 +163,9 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     field.current!.focus();
   }
 
-  const ownPlaceholder = isQueueing ? t('composer.queueing') : placeholder;
+  const hasFailed = useConversationState((state) => state.queued.some((each) => each.hasFailed));
+  const isSentLater = isBotWorking || (isQueueing && !hasFailed);
+  const ownPlaceholder = isSentLater ? t('composer.queueing') : placeholder;
   const name = t('composer.message', { bot: bot.name });
   const canSpeak = voice && !submission && !isBotWorking;
   const action =

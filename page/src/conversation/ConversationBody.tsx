@@ -119,7 +119,8 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
           variant="secondary"
           data-transcript-jump
           onPress={scroll.jumpToEnd}
-          className="absolute inset-x-0 bottom-3 z-10 mx-auto rounded-full bg-overlay shadow-overlay"
+          // At the start, where it never covers the buttons that answer a question.
+          className="absolute start-3 bottom-3 z-10 rounded-full bg-overlay shadow-overlay"
         >
           <ArrowDown aria-hidden />
         </IconButton>

@@ -18,7 +18,9 @@ export function useComposerVoice(botId: string): ComposerVoice {
   useEffect(() =>
     capture.deliverTo({
       transcribe: async (recording) => (await transcribeVoice(client, recording)).text,
-      sendMessage: (clip) => notes.send(botId, clip, postVoiceNote),
+      // It may wait for a busy bot, and the person goes on meanwhile.
+      sendMessage: (clip) => void notes.send(botId, clip, postVoiceNote),
+      keepMessage: (clip) => notes.keep(botId, clip),
     }),
   );
 

@@ -475,12 +475,47 @@ test('a long run that is read from its beginning stands there once', async () =>
   expect(texts()).toEqual(['Go', 'a', 'b', 'c']);
 });
 
-test('an answer that waits for others is kept for its own question alone', async () => {
+function windowStorage() {
   const stored = new Map<string, string>();
-  const storage = {
+  return {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem: (key: string, text: string) => void stored.set(key, text),
   };
+}
+
+test('an answer on its way is not asked for again when the thread opens anew', async () => {
+  const storage = windowStorage();
+  const history = { interrupts: { runId: 'run', pending: asks('a') } };
+  const closed = fakeChat(history, storage);
+  closed.session.start();
+  await settle();
+  closed.posts.push(() => new Promise(() => {}));
+  closed.now().interrupts[0]?.resolveInterrupt({ approved: true });
+  await settle();
+  closed.session.dispose();
+
+  const { session, posts, pages, requests, now } = fakeChat(history, storage);
+  let refuse!: (response: Response) => void;
+  posts.push(
+    () =>
+      new Promise((resolve) => {
+        refuse = resolve;
+      }),
+  );
+  session.start();
+  await settle();
+  expect(now().interrupts[0]?.answer).toEqual({ approved: true });
+  expect(requests.at(-1)?.body?.['resume']).toEqual(closed.requests.at(-1)?.body?.['resume']);
+
+  // The first one had arrived.
+  pages.push(historyOf());
+  refuse(refusal(409, 'INTERRUPT_NOT_PENDING'));
+  await settle();
+  expect(now()).toMatchObject({ interrupts: [], error: null });
+});
+
+test('an answer that waits for others is kept for its own question alone', async () => {
+  const storage = windowStorage();
   const open = async (runId: string, pending: object[]) => {
     const { session, now } = fakeChat({ interrupts: { runId, pending } }, storage);
     session.start();

@@ -337,7 +337,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   function sendMessage(text: string, options: SendMessageOptions = {}): Promise<string> {
     const { attachments = [], body, quietConflict, isQuiet } = options;
-    const messageId = options.messageId ?? idOfSame(text, body) ?? crypto.randomUUID();
+    const messageId = idOfSame(text, body) ?? options.messageId ?? crypto.randomUUID();
     const isToldElsewhere = quietConflict || isQuiet;
     const message: Message = { id: messageId, role: 'user', content: text };
     messages.send(attachments.length > 0 ? withAttachments(message, attachments) : message);
@@ -372,13 +372,17 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     await whilePosting(async () => {
       try {
         await post(given);
+        answers.arrived(given);
       } catch (cause) {
-        answers.forget();
+        answers.forget(given);
         if (!(cause instanceof ChatHttpError) || lifetime.signal.aborted) return;
         const { failure } = cause;
-        trouble = troubleWith(failure, { kind: 'send the answers', answers: given });
-        // Somebody else has answered: what is open now, only the history knows.
-        if (failure.code === 'INTERRUPT_NOT_PENDING') catchUp();
+        const isAnswered = failure.code === 'INTERRUPT_NOT_PENDING';
+        if (!isAnswered || !given.isAgain) {
+          trouble = troubleWith(failure, { kind: 'send the answers', answers: given });
+        }
+        // What is open now, only the history knows.
+        if (isAnswered) catchUp();
       } finally {
         isAnswering = false;
       }

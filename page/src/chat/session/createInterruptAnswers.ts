@@ -12,10 +12,12 @@ export interface PausedRun {
 export interface RunAnswers {
   parentRunId: string;
   resume: ResumeEntry[];
+  /** They were on their way when the conversation was closed, and may have arrived. */
+  isAgain?: boolean;
 }
 
 interface Sender {
-  /** Keeps answers while others are missing, however often the thread is opened meanwhile. */
+  /** Keeps answers until they have arrived, however often the thread is opened meanwhile. */
   given: GivenAnswers;
   /** Answers are on their way, and none can be added. */
   isSending(): boolean;
@@ -37,13 +39,15 @@ export function createInterruptAnswers({ given, isSending, onChange, send }: Sen
   function answer(interrupt: Interrupt, decision: ToolApprovalAnswer) {
     const valid = ToolApprovalAnswerSchema.safeParse(decision).data;
     if (!valid || !paused || isSending()) return;
-    const { runId, pending } = paused;
     answers = new Map(answers).set(questionOf(interrupt), valid);
-    const isSettled = pending.every(answerTo);
-    // What is on its way is not kept: opened anew, the questions are open, or answered for good.
-    given.keep(runId, isSettled ? new Map() : answers);
+    given.keep(paused.runId, answers);
     onChange();
-    if (!isSettled) return;
+    sendAll({ isAgain: false });
+  }
+
+  function sendAll({ isAgain }: { isAgain: boolean }) {
+    if (!paused || answers.size === 0 || !paused.pending.every(answerTo)) return;
+    const { runId, pending } = paused;
     send({
       parentRunId: runId,
       resume: pending.map((asked) => ({
@@ -52,6 +56,7 @@ export function createInterruptAnswers({ given, isSending, onChange, send }: Sen
         payload: answerTo(asked),
         metadata: asked.metadata ?? {},
       })),
+      isAgain,
     });
   }
 
@@ -60,11 +65,18 @@ export function createInterruptAnswers({ given, isSending, onChange, send }: Sen
       return paused?.pending ?? [];
     },
     pause(run: PausedRun | null) {
-      // Another run may give its questions the ids of earlier ones.
-      if (run?.runId !== paused?.runId) answers = run ? given.of(run.runId) : new Map();
+      const isSame = run?.runId === paused?.runId;
       paused = run;
+      if (isSame) return;
+      // Another run may give its questions the ids of earlier ones.
+      answers = run ? given.of(run.runId) : new Map();
+      // Asked anew, the person might decline what is on its way to be approved.
+      sendAll({ isAgain: true });
     },
-    forget() {
+    arrived: ({ parentRunId }: RunAnswers) => given.forget(parentRunId),
+    /** They did not arrive: the questions are open again. */
+    forget({ parentRunId }: RunAnswers) {
+      given.forget(parentRunId);
       answers = new Map();
     },
     list: (): SessionInterrupt[] =>

@@ -1,4 +1,4 @@
-// What the person has answered while a run still waits for their other answers.
+// What the person has answered, until the run that waits for it has got it.
 import { ToolApprovalAnswerSchema, type ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import { z } from '@tovrane/shared/zod';
 import { readRecord, writeRecord, type WindowStorage } from '../windowRecord';
@@ -9,6 +9,7 @@ type Answers = ReadonlyMap<string, ToolApprovalAnswer>;
 export interface GivenAnswers {
   of(runId: string): Answers;
   keep(runId: string, answers: Answers): void;
+  forget(runId: string): void;
 }
 
 const STORAGE_KEY = 'tovrane.given-answers';
@@ -19,17 +20,22 @@ const StoredAnswersSchema = z.object({
 });
 
 export function createGivenAnswers(storage: WindowStorage | null, threadId: string): GivenAnswers {
+  const read = () => {
+    const { [threadId]: own, ...others } = readRecord(storage, STORAGE_KEY);
+    return { stored: StoredAnswersSchema.safeParse(own).data, others };
+  };
   return {
     of(runId) {
-      const stored = StoredAnswersSchema.safeParse(readRecord(storage, STORAGE_KEY)[threadId]).data;
+      const { stored } = read();
       return new Map(stored?.runId === runId ? Object.entries(stored.answers) : []);
     },
     keep(runId, answers) {
-      const { [threadId]: _, ...others } = readRecord(storage, STORAGE_KEY);
-      const kept = answers.size > 0 && {
-        [threadId]: { runId, answers: Object.fromEntries(answers) },
-      };
-      writeRecord(storage, STORAGE_KEY, { ...others, ...kept });
+      const own = { runId, answers: Object.fromEntries(answers) };
+      writeRecord(storage, STORAGE_KEY, { ...read().others, [threadId]: own });
+    },
+    forget(runId) {
+      const { stored, others } = read();
+      if (stored?.runId === runId) writeRecord(storage, STORAGE_KEY, others);
     },
   };
 }

@@ -7,9 +7,12 @@ import { QueuedMessageRow } from './QueuedMessageRow';
 /** What waits until the bot is free, in the order in which it goes out. */
 export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
   const t = useT();
-  const items = useConversationState((state) => state.queued);
+  const queued = useConversationState((state) => state.queued);
+  const interruptingId = useConversationState((state) => state.interruptingId);
   const { moveQueuedMessage } = useConversation();
   const draggedIndex = useRef<number | null>(null);
+  // What is on its way stands in the conversation already.
+  const items = queued.filter(({ isLeaving, localId }) => !isLeaving || localId === interruptingId);
   if (items.length === 0) return null;
 
   function drop(index: number) {
@@ -27,20 +30,20 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
       <h3 className="px-3 text-xs text-muted">{heading}</h3>
       <FreshQuestion question={items.length}>
         <ul className="scrollbar flex max-h-48 flex-col gap-1 overflow-y-auto">
-          {items.map((message, index) => (
+          {items.map((message) => (
             <QueuedMessageRow
               key={message.localId}
               message={message}
-              index={index}
-              isLast={index === items.length - 1}
+              index={queued.indexOf(message)}
+              isLast={message === queued.at(-1)}
               isBotWorking={isBotWorking}
               onDragStart={() => {
-                draggedIndex.current = index;
+                draggedIndex.current = queued.indexOf(message);
               }}
               onDragEnd={() => {
                 draggedIndex.current = null;
               }}
-              onDropHere={() => drop(index)}
+              onDropHere={() => drop(queued.indexOf(message))}
             />
           ))}
         </ul>

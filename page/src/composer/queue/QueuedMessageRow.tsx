@@ -140,6 +140,7 @@ export function QueuedMessageRow({
             ref={editButton}
             label={t('composer.queue.edit', { text: name })}
             placement="top"
+            isDisabled={isSending}
             onPress={() => setEditing(true)}
           >
             <Pencil aria-hidden />
@@ -147,6 +148,7 @@ export function QueuedMessageRow({
           <IconButton
             label={t('composer.queue.remove', { text: name })}
             placement="top"
+            isDisabled={isSending}
             onPress={() => removeQueuedMessage(localId)}
           >
             <X aria-hidden />

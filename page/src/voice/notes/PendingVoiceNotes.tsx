@@ -1,5 +1,6 @@
 import { Button } from '@heroui/react';
 import { useConversation, useConversationState } from '../../chat/ConversationContext';
+import { useBotWorking } from '../../chat/useBotWorking';
 import { Spinner } from '../../kit/Spinner';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
@@ -13,6 +14,8 @@ export function PendingVoiceNotes({ botId }: { botId: string }) {
   const { postVoiceNote } = useConversation();
   const list = useStore(notes.notes).filter((note) => note.botId === botId);
   const messages = useConversationState((state) => state.messages);
+  const isBotWorking = useBotWorking(botId);
+  const isAsked = useConversationState((state) => state.approvals.length > 0);
   const isShown = (attachmentId: string | null) =>
     attachmentId !== null &&
     messages.some(({ attachments }) => attachments?.some(({ id }) => id === attachmentId));
@@ -22,6 +25,7 @@ export function PendingVoiceNotes({ botId }: { botId: string }) {
       <PendingVoiceNote
         key={note.id}
         note={note}
+        isQueued={note.attachmentId !== null && (isBotWorking || isAsked)}
         onRetry={() => notes.retry(note, postVoiceNote)}
         onDiscard={() => notes.discard(note.id)}
       />
@@ -30,11 +34,13 @@ export function PendingVoiceNotes({ botId }: { botId: string }) {
 
 interface PendingVoiceNoteProps {
   note: OutgoingVoiceNote;
+  /** It is ready and waits until the bot is free. */
+  isQueued: boolean;
   onRetry(): void;
   onDiscard(): void;
 }
 
-function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
+function PendingVoiceNote({ note, isQueued, onRetry, onDiscard }: PendingVoiceNoteProps) {
   const t = useT();
   const { id, clip, status, error } = note;
   return (
@@ -46,8 +52,8 @@ function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
       />
       {status === 'sending' ? (
         <p role="status" className="flex items-center gap-2 text-muted">
-          <Spinner color="current" className="size-3" />
-          {t('attachments.voice.sending')}
+          {!isQueued && <Spinner color="current" className="size-3" />}
+          {t(isQueued ? 'composer.queue.one' : 'attachments.voice.sending')}
         </p>
       ) : (
         <div className="flex flex-wrap items-center justify-end gap-1">

@@ -3,6 +3,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { createVoiceNote } from '../../api/voice';
 import type { Conversation } from '../../chat/conversationState';
 import { createStore, type Store } from '../../store/store';
+import { translate } from '../../text/translation';
 import { voiceFailureText } from '../recording/voiceFailureText';
 import type { RecordedClip } from '../recording/VoiceRecorder';
 
@@ -24,6 +25,8 @@ export interface VoiceNotes {
   notes: Store<readonly OutgoingVoiceNote[]>;
   /** Never fails itself: a failure stays with the note, to be tried again. */
   send(botId: string, clip: RecordedClip, post: PostVoiceNote): Promise<void>;
+  /** Leaves it to the person whether it goes out. */
+  keep(botId: string, clip: RecordedClip): void;
   retry(note: OutgoingVoiceNote, post: PostVoiceNote): void;
   discard(id: string): void;
   /** Gives up what is on its way. */
@@ -66,20 +69,23 @@ export function createVoiceNotes(client: ApiClient): VoiceNotes {
     }
   }
 
+  function add(botId: string, clip: RecordedClip): OutgoingVoiceNote {
+    const note: OutgoingVoiceNote = {
+      id: crypto.randomUUID(),
+      botId,
+      clip,
+      status: 'failed',
+      error: translate('composer.voice.sendFailed'),
+      attachmentId: null,
+    };
+    notes.set([...notes.get(), note]);
+    return note;
+  }
+
   return {
     notes,
-    send(botId, clip, post) {
-      const note: OutgoingVoiceNote = {
-        id: crypto.randomUUID(),
-        botId,
-        clip,
-        status: 'sending',
-        error: null,
-        attachmentId: null,
-      };
-      notes.set([...notes.get(), note]);
-      return attempt(note, post);
-    },
+    send: (botId, clip, post) => attempt(add(botId, clip), post),
+    keep: (botId, clip) => void add(botId, clip),
     retry: (note, post) => void attempt(note, post),
     discard(id) {
       if (!attempts.has(id)) remove(id);

@@ -38,8 +38,9 @@ function makeCapture({
       await refuse();
       return `heard ${type}`;
     },
-    sendMessage: async ({ blob, durationMs }) =>
+    sendMessage: ({ blob, durationMs }) =>
       void delivered.push(`sent ${blob.type} of ${durationMs}`),
+    keepMessage: ({ durationMs }) => void delivered.push(`kept ${durationMs}`),
   });
   capture.dictateTo((text) => void delivered.push(text));
   return { capture, delivered, microphone, platform: () => handlers };
@@ -93,15 +94,16 @@ test.each(['while the microphone opens', 'while it records', 'while it stops'])(
   },
 );
 
-test('a finished message goes to its bot, though the person has turned to another one', async () => {
-  const { capture, delivered } = makeCapture();
+test('a message goes to its bot, or is kept there, though the person has turned to another one', async () => {
+  const { capture, delivered, microphone } = makeCapture();
   capture.start('message');
   await pass(500);
   capture.finish();
   capture.leave();
   capture.deliverTo({
     transcribe: async () => '',
-    sendMessage: async () => void delivered.push('sent to another'),
+    sendMessage: () => void delivered.push('sent to another'),
+    keepMessage: ({ durationMs }) => void delivered.push(`kept ${durationMs} for another`),
   });
   await pass(10);
   expect(delivered).toEqual(['sent audio/mp4 of 510']);
@@ -110,7 +112,8 @@ test('a finished message goes to its bot, though the person has turned to anothe
   await pass(500);
   capture.leave();
   await pass(10);
-  expect(delivered).toHaveLength(1);
+  expect(delivered.slice(1)).toEqual(['kept 510 for another']);
+  expect(microphone.openTracks).toBe(0);
 });
 
 const named = (name: string) => Object.assign(new Error('?'), { name });

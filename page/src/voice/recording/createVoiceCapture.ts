@@ -22,7 +22,9 @@ interface VoiceCaptureState {
 /** What becomes of a recording. */
 interface VoiceDelivery {
   transcribe(recording: Blob): Promise<string>;
-  sendMessage(clip: RecordedClip): Promise<void>;
+  sendMessage(clip: RecordedClip): void;
+  /** For a message that the person had not finished: they decide about it later. */
+  keepMessage(clip: RecordedClip): void;
 }
 
 export interface VoiceCapture {
@@ -35,7 +37,7 @@ export interface VoiceCapture {
   finish(): void;
   /** Nothing is written down or sent. */
   cancel(): void;
-  /** For who turns to another bot: only a message that they have finished still goes out. */
+  /** For who turns to another bot: a message that they have finished still goes out. */
   leave(): void;
   dismissError(): void;
 }
@@ -96,7 +98,7 @@ export function createVoiceCapture(
     let failure: string | null = null;
     try {
       const clip = await recorder.stop();
-      if (clip && purpose === 'message') await ownDelivery?.sendMessage(clip);
+      if (clip && purpose === 'message') ownDelivery?.sendMessage(clip);
       else if (clip && isWanted()) {
         const text = await ownDelivery?.transcribe(clip.blob);
         if (text && isWanted()) write?.(text);
@@ -105,6 +107,11 @@ export function createVoiceCapture(
       failure = voiceFailureText(error);
     }
     if (isWanted()) reset(failure);
+  }
+
+  async function keepUnfinished(recorder: VoiceRecorder, ownDelivery: VoiceDelivery) {
+    const clip = await recorder.stop();
+    if (clip) ownDelivery.keepMessage(clip);
   }
 
   return {
@@ -122,7 +129,11 @@ export function createVoiceCapture(
       if (current) reset(null);
     },
     leave() {
-      if (state.get().stage === 'recording') current?.cancel();
+      const { purpose, stage } = state.get();
+      if (current && delivery && stage === 'recording') {
+        if (purpose === 'message') void keepUnfinished(current, delivery);
+        else current.cancel();
+      }
       reset(null);
     },
     dismissError: () => change({ error: null }),
