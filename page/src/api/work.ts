@@ -1,4 +1,5 @@
 import { API_ROUTES } from '@tovrane/shared/rest';
+import { TaskCardSchema, type TaskCard } from '@tovrane/shared/work';
 import type {
   CreateDeliverableBody,
   CreateGoalBody,
@@ -16,6 +17,7 @@ import type {
   UpdateTaskSeriesBody,
 } from '@tovrane/shared/work';
 import type { ApiClient } from './ApiClient';
+import { toApiFailure } from './apiFailure';
 
 const { projects, tasks, taskSeries, goals, deliverables, search } = API_ROUTES;
 
@@ -39,6 +41,16 @@ export const createTask = (client: ApiClient, body: CreateTaskBody) =>
 
 export const getTask = (client: ApiClient, id: string) =>
   client.request(tasks.get, { params: { id } });
+
+/** Without its history and what else only its details show. Null when it is gone. */
+export async function findTaskCard(client: ApiClient, id: string): Promise<TaskCard | null> {
+  try {
+    return await client.request(tasks.get, { params: { id }, schema: TaskCardSchema });
+  } catch (error) {
+    if (toApiFailure(error).code === 'NOT_FOUND') return null;
+    throw error;
+  }
+}
 
 export const updateTask = (client: ApiClient, id: string, body: UpdateTaskBody) =>
   client.request(tasks.update, { params: { id }, body });

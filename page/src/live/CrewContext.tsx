@@ -51,6 +51,9 @@ export function CrewProvider({
 export const useCrewState = <Part,>(select: (crew: CrewState) => Part): Part =>
   useStorePart(useCrewContext().shown, select);
 
+/** Reads the crew's state at any time, without following it. */
+export const useCrewNow = (): (() => CrewState) => useCrewContext().shown.get;
+
 /** Until the list of bots has once arrived, an empty one says nothing about the crew. */
 export const useCrewHasArrived = (): boolean =>
   useHasBeen(useCrewState((crew) => crew.botsStatus === 'ready'));

@@ -90,6 +90,7 @@ export function applyServerFrame(known: CrewState, frame: ServerFrame): CrewStat
     case 'connector.status':
       return { ...state, connectorsVersion: state.connectorsVersion + 1 };
     case 'task.changed':
+      return callForReload(state, WORK_INVALIDATION[frame.type], frame.payload.taskId);
     case 'project.changed':
     case 'goal.changed':
     case 'deliverable.changed':

@@ -84,11 +84,28 @@ export function reloaded<Item extends { id: string }>(
   return isSame ? known : items;
 }
 
+/** Fewer changes are read one by one, more of them with the whole list. */
+const NEWS_KEPT = 20;
+
+/** `taskId` says that only this task has changed. */
 export function callForReload(
   state: CrewState,
   lists: readonly (keyof WorkRevisions)[],
+  taskId: string | null = null,
 ): CrewState {
   const work = { ...state.work };
   for (const list of lists) work[list] += 1;
-  return { ...state, work };
+  if (work.tasks === state.work.tasks) return { ...state, work };
+  return { ...state, work, taskNews: [...state.taskNews, taskId].slice(-NEWS_KEPT) };
+}
+
+/** The tasks that have changed since a revision, or null when it could be any. */
+export function tasksChangedSince(
+  { work, taskNews }: Pick<CrewState, 'work' | 'taskNews'>,
+  revision: number,
+): string[] | null {
+  const missed = work.tasks - revision;
+  if (missed > taskNews.length) return null;
+  const changed = new Set(taskNews.slice(taskNews.length - missed));
+  return changed.has(null) ? null : ([...changed] as string[]);
 }

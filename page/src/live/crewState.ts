@@ -23,6 +23,8 @@ export interface CrewState {
   readonly seatControlByBot: ByBot<ScreenControlStatePayload>;
   readonly recordingByBot: ByBot<BotRecording>;
   readonly work: WorkRevisions;
+  /** Which task each of the newest revisions was about, the latest last; null where it could be any. */
+  readonly taskNews: readonly (string | null)[];
   /** Grows with every change of a local connector: whoever lists them fetches again. */
   readonly connectorsVersion: number;
 }
@@ -62,5 +64,6 @@ export const INITIAL_CREW_STATE: CrewState = {
   seatControlByBot: new Map(),
   recordingByBot: new Map(),
   work: { tasks: 0, projects: 0, goals: 0, deliverables: 0 },
+  taskNews: [],
   connectorsVersion: 0,
 };

@@ -1,9 +1,10 @@
-import type { ProjectWithCounts } from '@tovrane/shared/work';
+import type { ListTasksQuery, ProjectWithCounts } from '@tovrane/shared/work';
 import { createContext, useContext, useMemo, type ReactNode } from 'react';
 import type { ApiClient } from '../api/ApiClient';
 import { useLoaded } from '../api/useLoaded';
-import { listProjects, listTasks } from '../api/work';
+import { listProjects } from '../api/work';
 import { useCrewState } from '../live/CrewContext';
+import { useTaskList } from '../live/useTaskList';
 import { useSteady } from '../store/useSteady';
 
 interface WorkProjects {
@@ -27,8 +28,7 @@ const NO_PROJECTS: readonly ProjectWithCounts[] = [];
 
 const listAllProjects = (client: ApiClient) => listProjects(client);
 
-const listWaitingTasks = (client: ApiClient) =>
-  listTasks(client, { status: ['IN_REVIEW', 'BLOCKED'] });
+const askForWaiting = (): ListTasksQuery => ({ status: ['IN_REVIEW', 'BLOCKED'] });
 
 export function WorkProjectsProvider({ children }: { children: ReactNode }) {
   const { value = NO_PROJECTS, reload: reloadProjects } = useLoaded(
@@ -37,10 +37,7 @@ export function WorkProjectsProvider({ children }: { children: ReactNode }) {
   );
   // Asked for with each change of a task, which seldom changes any of them.
   const projects = useSteady(value);
-  const waiting = useLoaded(
-    listWaitingTasks,
-    useCrewState((crew) => crew.work.tasks),
-  );
+  const waiting = useTaskList(askForWaiting);
   const attention = waiting.failure ? 0 : (waiting.value?.length ?? 0);
   const work = useMemo(
     () => ({ projects, attention, reloadProjects }),

@@ -1,6 +1,6 @@
 import {
   IdempotencyKeySchema,
-  type ListTasksQuery,
+  isTaskAskedFor,
   NO_USAGE,
   type Task,
   TASK_ID_LINE_PREFIX,
@@ -60,7 +60,7 @@ export function tasks({ state, crew, chat, announce }: Services): Area {
     serve('GET /tasks', ({ query }) =>
       taskCards(
         state,
-        state.tasks.all.filter((task) => isAskedFor(task, query)),
+        state.tasks.all.filter((task) => isTaskAskedFor(task, query)),
       ),
     ),
     serve('POST /tasks', ({ body: { repeat, ...fields } }) => {
@@ -100,21 +100,6 @@ export function tasks({ state, crew, chat, announce }: Services): Area {
     }),
   ];
   return { endpoints };
-}
-
-function isAskedFor(task: Task, query: ListTasksQuery): boolean {
-  const { status, occursFrom, occursThrough, doneSince } = query;
-  return (
-    task.parentId === (query.parentId ?? null) &&
-    (status ? status.includes(task.status) : task.status !== 'CANCELLED') &&
-    (!query.inbox || task.projectId === null) &&
-    (['projectId', 'goalId', 'assigneeBotId', 'seriesId'] as const).every(
-      (field) => query[field] === undefined || query[field] === task[field],
-    ) &&
-    (!occursFrom || (task.occursOn !== null && task.occursOn >= occursFrom)) &&
-    (!occursThrough || (task.occursOn !== null && task.occursOn <= occursThrough)) &&
-    !(doneSince && task.status === 'DONE' && task.completedAt && task.completedAt < doneSince)
-  );
 }
 
 function timesOf(task: Task, status: TaskStatus | undefined): Partial<Task> {

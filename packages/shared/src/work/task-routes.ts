@@ -8,7 +8,7 @@ import { LongTextSchema, NO_USAGE, TitleSchema, WorkUsageSchema } from './fields
 import { RankSchema } from './ranks';
 import { RepeatSchema, TaskSeriesSchema } from './series';
 import { TaskEventSchema } from './task-events';
-import { TaskCardSchema, TaskStatusSchema } from './tasks';
+import { TaskCardSchema, TaskStatusSchema, type Task } from './tasks';
 
 export const StatusListQuerySchema = queryList(TaskStatusSchema);
 
@@ -29,6 +29,22 @@ export const ListTasksQuerySchema = z.object({
   doneSince: DateTimeSchema.optional(),
 });
 export type ListTasksQuery = z.infer<typeof ListTasksQuerySchema>;
+
+/** Whether a list of tasks has this one in it. */
+export function isTaskAskedFor(task: Task, query: ListTasksQuery): boolean {
+  const { status, occursFrom, occursThrough, doneSince } = query;
+  return (
+    task.parentId === (query.parentId ?? null) &&
+    (status ? status.includes(task.status) : task.status !== 'CANCELLED') &&
+    (!query.inbox || task.projectId === null) &&
+    (['projectId', 'goalId', 'assigneeBotId', 'seriesId'] as const).every(
+      (field) => query[field] === undefined || query[field] === task[field],
+    ) &&
+    (!occursFrom || (task.occursOn !== null && task.occursOn >= occursFrom)) &&
+    (!occursThrough || (task.occursOn !== null && task.occursOn <= occursThrough)) &&
+    !(doneSince && task.status === 'DONE' && task.completedAt && task.completedAt < doneSince)
+  );
+}
 
 export const ListTasksResponseSchema = z.array(TaskCardSchema);
 

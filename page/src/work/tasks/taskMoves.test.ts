@@ -2,34 +2,48 @@ import type { TaskCard } from '@tovrane/shared/work';
 import { expect, test } from 'vitest';
 import { createTaskMoves, withMoves, type Place } from './taskMoves';
 
-const card = { id: 'map', status: 'TODO', rank: 'i' } as TaskCard;
 const begun: Place = { status: 'IN_PROGRESS', rank: 'b' };
 const done: Place = { status: 'DONE', rank: 'd' };
 
 function board() {
+  let changes = 0;
+  const cardAt = (place: Partial<Place>) =>
+    ({ id: 'map', status: 'TODO', rank: 'i', ...place, updatedAt: new Date(changes) }) as TaskCard;
   const sent: { place: Partial<Place>; accept(): void; refuse(): void }[] = [];
-  const { moves, move, settledCount } = createTaskMoves(
+  const { moves, move } = createTaskMoves(
     (_id, place) =>
-      new Promise<void>((resolve, reject) =>
-        sent.push({ place, accept: resolve, refuse: () => reject(new Error('No.')) }),
+      new Promise((resolve, reject) =>
+        sent.push({
+          place,
+          accept() {
+            changes += 1;
+            resolve(cardAt(place));
+          },
+          refuse: () => reject(new Error('No.')),
+        }),
       ),
   );
-  let list = { cards: [card], settledCount: settledCount() };
+  let list = [cardAt({})];
   return {
     sent,
     move: (place: Place) => move('map', place).catch((refusal: Error) => refusal.message),
+    /** Somebody else moves it. */
+    change(place: Place) {
+      changes += 1;
+      list = [cardAt(place)];
+    },
     /** Asks for the list now; the returned function lets the answer arrive. */
-    load(place: Place) {
-      const next = { cards: [{ ...card, ...place }], settledCount: settledCount() };
+    load() {
+      const next = [cardAt({})];
       return () => (list = next);
     },
-    status: () => withMoves(list.cards, moves.get(), list.settledCount)[0]?.status,
+    status: () => withMoves(list, moves.get())[0]?.status,
   };
 }
 
 test('a moved card stays in its place when a list from before the move arrives', async () => {
-  const { sent, move, load, status } = board();
-  const arriveOld = load(card);
+  const { sent, move, load, change, status } = board();
+  const arriveOld = load();
   const moving = move(begun);
   expect(status()).toBe('IN_PROGRESS');
   arriveOld();
@@ -38,7 +52,7 @@ test('a moved card stays in its place when a list from before the move arrives',
   await moving;
   expect(status()).toBe('IN_PROGRESS');
   // Somebody else finished the task since.
-  load(done)();
+  change(done);
   expect(status()).toBe('DONE');
 });
 

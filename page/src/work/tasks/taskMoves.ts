@@ -7,19 +7,18 @@ export type Place = Pick<TaskCard, 'status' | 'rank'>;
 interface Move {
   /** Under way to the orchestrator. */
   wanted: Place | null;
-  /** The orchestrator has taken it, as the `settled`th change. */
-  kept: (Place & { settled: number }) | null;
+  /** As the orchestrator has taken it. */
+  kept: TaskCard | null;
 }
 
 type Moves = ReadonlyMap<string, Move>;
 
 /** `send` rejects when the orchestrator refuses. */
 export function createTaskMoves(
-  send: (taskId: string, changes: Partial<Place>) => Promise<unknown>,
+  send: (taskId: string, changes: Partial<Place>) => Promise<TaskCard>,
 ) {
   const moves = createStore<Moves>(new Map());
   const underWay = new Map<string, Promise<unknown>>();
-  let settled = 0;
 
   const change = (taskId: string, changes: Partial<Move>) => {
     const move = moves.get().get(taskId) ?? { wanted: null, kept: null };
@@ -28,9 +27,6 @@ export function createTaskMoves(
 
   return {
     moves,
-
-    /** A list that is asked for now knows of this many. */
-    settledCount: () => settled,
 
     /** Rejects with the refusal. The card then is back where the orchestrator has it. */
     async move(taskId: string, place: Place, changes: Partial<Place> = place): Promise<void> {
@@ -45,9 +41,7 @@ export function createTaskMoves(
       underWay.set(taskId, isOver);
       const left = () => (moves.get().get(taskId)?.wanted === place ? { wanted: null } : {});
       try {
-        await sent;
-        settled += 1;
-        change(taskId, { kept: { ...place, settled }, ...left() });
+        change(taskId, { kept: await sent, ...left() });
       } catch (refusal) {
         change(taskId, left());
         throw refusal;
@@ -56,16 +50,12 @@ export function createTaskMoves(
   };
 }
 
-/** The cards of a list that knew of so many settled moves, each where it stands now. */
-export function withMoves(
-  cards: readonly TaskCard[],
-  moves: Moves,
-  settledCount: number,
-): readonly TaskCard[] {
+/** The cards of a list, each where it stands now. */
+export function withMoves(cards: readonly TaskCard[], moves: Moves): readonly TaskCard[] {
   if (moves.size === 0) return cards;
   return cards.map((card) => {
     const { wanted, kept } = moves.get(card.id) ?? { wanted: null, kept: null };
-    const place = wanted ?? (kept && kept.settled > settledCount ? kept : null);
+    const place = wanted ?? (kept && kept.updatedAt > card.updatedAt ? kept : null);
     return place ? { ...card, status: place.status, rank: place.rank } : card;
   });
 }

@@ -1,12 +1,9 @@
 import type { ListTasksQuery, TaskStatus } from '@tovrane/shared/work';
 import { useCallback, useMemo, useState } from 'react';
-import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
-import { useLoaded } from '../../api/useLoaded';
-import { createTask, listTasks, updateTask } from '../../api/work';
-import { useCrewState } from '../../live/CrewContext';
+import { createTask, updateTask } from '../../api/work';
+import { useTaskList } from '../../live/useTaskList';
 import { useStore } from '../../store/store';
-import { useSteady } from '../../store/useSteady';
 import { refusalOf } from '../refusalOf';
 import { daysBefore } from '../taskDates';
 import { workFailureText } from '../model/workFailureText';
@@ -25,33 +22,20 @@ export function useTasks(
     () => createTaskMoves((id, changes) => updateTask(client, id, changes)),
     [client],
   );
-  const request = useCallback(
-    async (asked: ApiClient) => {
-      const settledCount = moves.settledCount();
-      const cards = await listTasks(asked, {
-        inbox,
-        projectId,
-        goalId,
-        assigneeBotId,
-        status: status === null ? undefined : ([status] as ListTasksQuery['status']),
-        doneSince: isRecentOnly ? daysBefore(new Date()) : undefined,
-      });
-      return { cards, settledCount };
-    },
-    [moves, inbox, projectId, goalId, assigneeBotId, status, isRecentOnly],
+  const ask = useCallback(
+    (): ListTasksQuery => ({
+      inbox,
+      projectId,
+      goalId,
+      assigneeBotId,
+      status: status === null ? undefined : ([status] as ListTasksQuery['status']),
+      doneSince: isRecentOnly ? daysBefore(new Date()) : undefined,
+    }),
+    [inbox, projectId, goalId, assigneeBotId, status, isRecentOnly],
   );
-  const {
-    value: list,
-    failure,
-    reload,
-  } = useLoaded(
-    request,
-    useCrewState((crew) => crew.work.tasks),
-  );
+  const { value: list, failure, reload } = useTaskList(ask);
   const moved = useStore(moves.moves);
-  const cards = useSteady(
-    useMemo(() => list && withMoves(list.cards, moved, list.settledCount), [list, moved]),
-  );
+  const cards = useMemo(() => list && withMoves(list, moved), [list, moved]);
 
   // Apart from a failed load: the load that follows a refusal would wipe its reason away.
   const [refusal, setRefusal] = useState<string>();

@@ -1,0 +1,64 @@
+import { isTaskAskedFor, type ListTasksQuery, type TaskCard } from '@tovrane/shared/work';
+import { tasksChangedSince } from './crewChanges';
+import type { CrewState } from './crewState';
+
+interface TaskCalls {
+  list(query: ListTasksQuery): Promise<readonly TaskCard[]>;
+  /** Null when it is gone. */
+  find(id: string): Promise<TaskCard | null>;
+}
+
+/**
+ * Reads a list of top-level tasks: all of it at first, and after that only what has been named as
+ * changed. Asked again without any news, it reads all of it once more.
+ */
+export function createTaskReader(
+  { list, find }: TaskCalls,
+  ask: () => ListTasksQuery,
+  crewNow: () => Pick<CrewState, 'work' | 'taskNews'>,
+): () => Promise<readonly TaskCard[]> {
+  let known: { cards: readonly TaskCard[]; revision: number } | undefined;
+
+  /** Null when only the whole list can tell. */
+  async function withChanges(
+    cards: readonly TaskCard[],
+    ids: readonly string[],
+    query: ListTasksQuery,
+  ): Promise<readonly TaskCard[] | null> {
+    const changed = new Map<string, TaskCard | null>();
+    const tasks = await Promise.all(ids.map(find));
+    for (const [position, id] of ids.entries()) {
+      const task = tasks[position] ?? null;
+      // It may have been a subtask, and nobody knows any more of which task.
+      if (!task && !cards.some((card) => card.id === id)) return null;
+      if (task?.parentId) {
+        changed.set(task.parentId, await find(task.parentId));
+      } else if (task?.seriesId) {
+        // Each occurrence tells how the others stand.
+        const { seriesId } = task;
+        for (const card of cards) if (card.seriesId === seriesId) changed.set(card.id, null);
+        for (const card of await list({ ...query, seriesId })) changed.set(card.id, card);
+      } else {
+        changed.set(id, task);
+      }
+    }
+    const asked = (card: TaskCard | null | undefined) =>
+      card && isTaskAskedFor(card, query) ? [card] : [];
+    const ofList = cards.flatMap((card) =>
+      changed.has(card.id) ? asked(changed.get(card.id)) : [card],
+    );
+    for (const { id } of cards) changed.delete(id);
+    return [...ofList, ...[...changed.values()].flatMap(asked)];
+  }
+
+  return async () => {
+    const now = crewNow();
+    const query = ask();
+    const changed = known && tasksChangedSince(now, known.revision);
+    const cards =
+      (known && changed?.length && (await withChanges(known.cards, changed, query))) ||
+      (await list(query));
+    known = { cards, revision: now.work.tasks };
+    return cards;
+  };
+}

@@ -1,0 +1,29 @@
+import type { ListTasksQuery, TaskCard } from '@tovrane/shared/work';
+import { useMemo } from 'react';
+import { useApiClient } from '../api/ApiClientContext';
+import { useLoaded, type Loaded } from '../api/useLoaded';
+import { findTaskCard, listTasks } from '../api/work';
+import { useCrewNow, useCrewState } from './CrewContext';
+import { createTaskReader } from './createTaskReader';
+
+/**
+ * The top-level tasks that a query asks for, as they change. `ask` stays the same function for as
+ * long as it asks for the same.
+ */
+export function useTaskList(ask: () => ListTasksQuery): Loaded<readonly TaskCard[]> {
+  const client = useApiClient();
+  const crewNow = useCrewNow();
+  const read = useMemo(
+    () =>
+      createTaskReader(
+        { list: (query) => listTasks(client, query), find: (id) => findTaskCard(client, id) },
+        ask,
+        crewNow,
+      ),
+    [client, ask, crewNow],
+  );
+  return useLoaded(
+    read,
+    useCrewState((crew) => crew.work.tasks),
+  );
+}
