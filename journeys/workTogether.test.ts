@@ -1,15 +1,21 @@
+import type { Orchestrator } from '@tovrane/orchestrator/start';
 import { expect, test } from 'vitest';
 import { launch } from './launch';
 
-test('an edit undoes nothing that somebody else has changed meanwhile', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
-  const token = orchestrator.account.signIn();
-  const changeElsewhere = (path: string, changes: object | null) =>
-    fetch(`${orchestrator.url}/api/v1${path}`, {
+/** Changes a record from elsewhere, or deletes it. */
+function anotherSignIn({ url, account }: Orchestrator) {
+  const token = account.signIn();
+  return (path: string, changes: object | null) =>
+    fetch(`${url}/api/v1${path}`, {
       method: changes ? 'PATCH' : 'DELETE',
       headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
       body: changes && JSON.stringify(changes),
     });
+}
+
+test('an edit undoes nothing that somebody else has changed meanwhile', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const changeElsewhere = anotherSignIn(orchestrator);
   await page.getByRole('tab', { name: 'Tasks' }).click();
   const card = (name: RegExp) => page.getByRole('main').getByRole('button', { name });
   const details = page.getByRole('complementary', { name: 'Task details' });
@@ -56,6 +62,7 @@ test('an edit undoes nothing that somebody else has changed meanwhile', async ()
 
 test('no text that is written about a task is lost when it could not be saved at once', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
+  const changeElsewhere = anotherSignIn(orchestrator);
   const stored = () => orchestrator.state.tasks.get('task-map');
   await page.getByRole('tab', { name: 'Tasks' }).click();
   const card = (name: RegExp) => page.getByRole('main').getByRole('button', { name });
@@ -76,6 +83,15 @@ test('no text that is written about a task is lost when it could not be saved at
   await page.keyboard.press('Enter');
   await expect.poll(() => stored().title).toBe('Offline map of the moor');
   expect(await field('Add a note').inputValue()).toBe('Half a note');
+
+  await field('Title').fill('Mine');
+  await changeElsewhere('/tasks/task-map', { title: 'By a bot' });
+  await details.getByText('changed the title').nth(1).waitFor();
+  await page.keyboard.press('Enter');
+  await details.getByText('That changed in the meantime').waitFor();
+  expect(stored().title).toBe('By a bot');
+  await field('Title').press('Escape');
+  await expect.poll(() => field('Title').inputValue()).toBe('By a bot');
 
   await press('Edit brief');
   await field('Brief').fill('First');

@@ -1,6 +1,8 @@
 import { useRef, useState, type KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
+import { FailureLine } from '../../kit/FailureLine';
 import { isComposingKey } from '../../kit/isComposingKey';
+import { useT } from '../../text/translation';
 import { useKept } from './useKept';
 
 interface EditableTextProps {
@@ -19,7 +21,13 @@ interface EditableTextProps {
   onSave(text: string): Promise<boolean>;
 }
 
-/** A text that is changed where it stands, and saved on leaving it. What was refused stays, marked. */
+interface Change {
+  text: string;
+  /** What was stored when it was typed. */
+  over: string;
+}
+
+/** A text that is changed where it stands, and saved on leaving it. What could not be saved stays, marked. */
 export function EditableText({
   keptAs,
   label,
@@ -31,23 +39,31 @@ export function EditableText({
   className,
   onSave,
 }: EditableTextProps) {
-  const [typed, keep] = useKept<string>(keptAs);
-  const [saved, setSaved] = useState<{ text: string; over: string }>();
+  const t = useT();
+  const [typed, keep] = useKept<Change>(keptAs);
+  const [saved, setSaved] = useState<Change>();
   const [isAtRest, setAtRest] = useState(true);
   const isCancelled = useRef(false);
-  // What was just saved is shown until the news of it arrive.
   if (saved && saved.over !== value) setSaved(undefined);
-  const text = typed ?? saved?.text ?? value;
+  // What was just saved counts until the news of it arrive.
+  const stored = saved?.text ?? value;
+  const isOutdated = typed !== undefined && typed.over !== stored;
+
+  function enter() {
+    setAtRest(false);
+    // Whoever comes back was told, and means it.
+    if (typed) keep({ ...typed, over: stored });
+  }
 
   async function leave() {
     const wasCancelled = isCancelled.current;
     isCancelled.current = false;
-    const next = typed?.trim();
-    if (wasCancelled || next === undefined || next === value.trim() || (isRequired && !next)) {
+    const text = typed?.text.trim();
+    if (wasCancelled || text === undefined || text === stored.trim() || (isRequired && !text)) {
       keep(undefined);
-    } else if (await onSave(next)) {
-      setSaved({ text: next, over: value });
-      keep((now) => (now === typed ? undefined : now));
+    } else if (!isOutdated && (await onSave(text))) {
+      setSaved({ text, over: value });
+      keep((now) => (now && now.text !== typed?.text ? { ...now, over: text } : undefined));
     }
     setAtRest(true);
   }
@@ -64,23 +80,33 @@ export function EditableText({
   }
 
   return (
-    <textarea
-      aria-label={label}
-      rows={isMultiline ? 3 : 1}
-      value={text}
-      placeholder={placeholder}
-      maxLength={maxLength}
-      aria-invalid={isAtRest && typed !== undefined}
-      onFocus={() => setAtRest(false)}
-      onChange={({ target }) =>
-        keep(isMultiline ? target.value : target.value.replaceAll(/\s*\n\s*/g, ' '))
-      }
-      onKeyDown={onKeyDown}
-      onBlur={() => void leave()}
-      className={joinClasses(
-        'block field-sizing-content w-full resize-none rounded-lg bg-transparent px-2 py-1 outline-none placeholder:text-muted transition-colors hover:bg-default aria-invalid:status-invalid-field focus:bg-field focus:status-focused-field',
-        className,
+    <div className="w-full min-w-0">
+      <textarea
+        aria-label={label}
+        rows={isMultiline ? 3 : 1}
+        value={typed?.text ?? stored}
+        placeholder={placeholder}
+        maxLength={maxLength}
+        aria-invalid={isAtRest && typed !== undefined}
+        onFocus={enter}
+        onChange={({ target }) =>
+          keep({
+            text: isMultiline ? target.value : target.value.replaceAll(/\s*\n\s*/g, ' '),
+            over: typed?.over ?? stored,
+          })
+        }
+        onKeyDown={onKeyDown}
+        onBlur={() => void leave()}
+        className={joinClasses(
+          'block field-sizing-content w-full resize-none rounded-lg bg-transparent px-2 py-1 outline-none placeholder:text-muted transition-colors hover:bg-default aria-invalid:status-invalid-field focus:bg-field focus:status-focused-field',
+          className,
+        )}
+      />
+      {isAtRest && isOutdated && (
+        <div className="px-2">
+          <FailureLine text={t('api.apiError.thatChangedInTheMeantime')} />
+        </div>
       )}
-    />
+    </div>
   );
 }
