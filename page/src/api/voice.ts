@@ -25,5 +25,12 @@ export const getVoiceStatus = (client: ApiClient) => client.request(voice.status
 export const startCall = (client: ApiClient, botId: string) =>
   client.request(calls.start, { params: { id: botId } });
 
+/** A person whose network is gone must still get through with hanging up. */
+const CALL_UPDATE_LIMIT_MS = 5000;
+
 export const updateCall = (client: ApiClient, callId: string, body: UpdateCallBody) =>
-  client.request(calls.update, { params: { callId }, body });
+  client.request(calls.update, {
+    params: { callId },
+    body,
+    signal: AbortSignal.timeout(CALL_UPDATE_LIMIT_MS),
+  });
