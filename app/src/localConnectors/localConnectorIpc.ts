@@ -39,11 +39,13 @@ export function registerLocalConnectorIpc({
   ...channels
 }: LocalConnectorIpcOptions): void {
   const register = guardedIpc(channels);
-  const chosenFolders = new Set<string>();
+  /** Each with the session that it was chosen for: a page can store another one. */
+  const chosenFolders = new Map<string, StoredSession>();
 
   async function choose(): Promise<FolderPickResult> {
+    const chosenFor = session();
     const answer = await pickFolder();
-    if (answer.status === 'selected') chosenFolders.add(answer.directory);
+    if (answer.status === 'selected') chosenFolders.set(answer.directory, chosenFor);
     return answer;
   }
 
@@ -68,9 +70,9 @@ export function registerLocalConnectorIpc({
       listed.connectors.some(
         (connector) => connector.directory === directory && connector.serverUrl === serverUrl,
       );
-    return isPaired || chosenFolders.has(directory)
-      ? undefined
-      : { status: 'error', code: 'INVALID_DIRECTORY' };
+    const chosenFor = chosenFolders.get(directory);
+    const isChosen = chosenFor?.address === address && chosenFor.token === token;
+    return isPaired || isChosen ? undefined : { status: 'error', code: 'INVALID_DIRECTORY' };
   }
 
   register(DETECT_HARNESSES_CHANNEL, (refresh) => manager.detectHarnesses(refresh === true));

@@ -340,13 +340,16 @@ describe('questions to the person', () => {
 describe('a page that asks for connectors', () => {
   const channel = (action: string) => `tovrane:local-connector:${action}`;
 
+  const OWN_SESSION = { address: 'https://crew.example', token: 'token' };
+
   function openPage() {
     const channels = createFakeChannels();
     const chosen: string[] = [];
+    let session = OWN_SESSION;
     registerLocalConnectorIpc({
       ...channels.options,
       manager: launch(),
-      session: () => ({ address: 'https://crew.example', token: 'token' }),
+      session: () => session,
       async pickFolder() {
         const directory = chosen.shift();
         return directory
@@ -363,6 +366,7 @@ describe('a page that asks for connectors', () => {
         chosen.push(path.join(home, folder));
         await channels.request(channel('pick-folder'));
       },
+      storeSession: (other: typeof session) => void (session = other),
     };
   }
 
@@ -380,13 +384,18 @@ describe('a page that asks for connectors', () => {
   });
 
   it('pairs only what the person chose, and only with their own server', async () => {
-    const { choose, pair } = openPage();
+    const { choose, pair, storeSession } = openPage();
     const notChosen = { status: 'error', code: 'INVALID_DIRECTORY' };
     const elsewhere = { serverUrl: 'https://foreign.example' };
     expect(await pair()).toEqual(notChosen);
     await choose('shop');
     expect(await pair({ directory: home })).toEqual(notChosen);
     expect(await pair(elsewhere)).toEqual({ status: 'error', code: 'INVALID_INPUT' });
+    storeSession({ address: elsewhere.serverUrl, token: 'token' });
+    expect(await pair(elsewhere)).toEqual(notChosen);
+    storeSession({ ...OWN_SESSION, token: 'another' });
+    expect(await pair()).toEqual(notChosen);
+    storeSession(OWN_SESSION);
     expect(workers).toEqual([]);
 
     expect(await pair()).toMatchObject({ status: 'ok' });

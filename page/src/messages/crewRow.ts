@@ -8,10 +8,13 @@ import { shortenSandboxPaths } from './sandboxPaths';
 export interface CrewRow {
   id: string;
   bot: BotWithSandbox;
-  /** The newest thing said, or the bot's role. */
+  /** How the newest thing said begins, on one line, or the bot's role. */
   preview: string;
   timeLabel: string;
 }
+
+/** Fills the widest sidebar. A screen reader says all of it with every row. */
+const LONGEST_PREVIEW = 160;
 
 export function buildCrewRow(bot: BotWithSandbox, translate: Translate): CrewRow {
   const newest = bot.thread?.preview;
@@ -19,7 +22,17 @@ export function buildCrewRow(bot: BotWithSandbox, translate: Translate): CrewRow
   return {
     id: bot.id,
     bot,
-    preview: shortenSandboxPaths(said, translate('tools.path')).trim() || bot.role,
+    preview: beginning(shortenSandboxPaths(said, translate('tools.path'))) || bot.role,
     timeLabel: newest ? formatTimeLabel(newest.createdAt) : '',
   };
+}
+
+function beginning(text: string): string {
+  const line = text.trim().replaceAll(/\s+/g, ' ');
+  if (line.length <= LONGEST_PREVIEW) return line;
+  // The cut may go through the middle of an emoji.
+  return `${line
+    .slice(0, LONGEST_PREVIEW)
+    .replace(/[\uD800-\uDBFF]$/, '')
+    .trimEnd()}…`;
 }
