@@ -22,8 +22,8 @@ import type { ConnectionChanges } from './useConnectionChanges';
 
 interface AddConnectionProps {
   connections: readonly ProviderConnectionWithModels[];
-  /** The speech provider that the account may have a key for. */
-  voiceProvider: VoiceProvider;
+  /** The speech provider that the account may have a key for. Null until it is known. */
+  voiceProvider: VoiceProvider | null;
   changes: ConnectionChanges;
 }
 

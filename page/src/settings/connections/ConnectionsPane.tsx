@@ -1,5 +1,6 @@
 import { Button, Skeleton } from '@heroui/react';
 import { Plug } from 'lucide-react';
+import type { ApiClient } from '../../api/ApiClient';
 import { listProviderConnections } from '../../api/providers';
 import { useAnswer } from '../../api/useAnswer';
 import { useLoaded } from '../../api/useLoaded';
@@ -15,11 +16,14 @@ import { sortConnections } from './connectionRules';
 import { IncludedConnectionCard } from './IncludedConnectionCard';
 import { useConnectionChanges } from './useConnectionChanges';
 
+const findVoiceProvider = (client: ApiClient) =>
+  getVoiceStatus(client).catch(() => ({ provider: 'elevenlabs' as const }));
+
 /** The person's accounts at model and speech providers. */
 export function ConnectionsPane() {
   const t = useT();
   const { value: list, failure, reload } = useLoaded(listProviderConnections, 0);
-  const voice = useAnswer(getVoiceStatus);
+  const voice = useAnswer(findVoiceProvider);
   const changesOf = useConnectionChanges(reload);
   const loadFailure = failure && t('settings.connections.loadFailed', { reason: failure.message });
 
@@ -79,7 +83,7 @@ export function ConnectionsPane() {
       <div className="mt-1">
         <AddConnection
           connections={connections}
-          voiceProvider={typeof voice === 'string' ? 'elevenlabs' : voice.provider}
+          voiceProvider={typeof voice === 'string' ? null : voice.provider}
           changes={changesOf('')}
         />
       </div>

@@ -140,12 +140,19 @@ interface ProviderChoice {
   isConnected: boolean;
 }
 
-/** Only "custom" may be there more than once. */
+/**
+ * Only "custom" may be there more than once. The speech provider comes once it is known: one that
+ * somebody has chosen meanwhile must not turn into another.
+ */
 export const providerChoices = (
   connections: readonly ProviderConnectionWithModels[],
-  voiceProvider: VoiceProvider,
+  voiceProvider: VoiceProvider | null,
 ): ProviderChoice[] =>
-  ([...FIXED_ENDPOINT_PROVIDER_KINDS, 'custom', voiceProvider] as const).map((kind) => ({
+  [
+    ...FIXED_ENDPOINT_PROVIDER_KINDS,
+    'custom' as const,
+    ...(voiceProvider ? [voiceProvider] : []),
+  ].map((kind) => ({
     kind,
     isConnected: kind !== 'custom' && connections.some((connection) => connection.kind === kind),
   }));
