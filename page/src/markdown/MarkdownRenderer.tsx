@@ -1,91 +1,190 @@
-import { useMemo } from 'react';
-import { Streamdown, type StreamdownProps, type StreamdownTranslations } from 'streamdown/core';
-import { useHasBeen } from '../store/useHasBeen';
-import type { Translate } from '../text/createTranslation';
+import { createContext, createElement, memo, use, useMemo, type ReactNode } from 'react';
+import { SafeLink } from '../kit/SafeLink';
 import { useT } from '../text/translation';
-import { CODE_HIGHLIGHTER_PLUGIN } from './codeHighlighterPlugin';
-import { HTML_TREE_PLUGINS } from './htmlTreePlugins';
-import { MARKDOWN_ELEMENTS, MentionContext } from './markdownElements';
+import { BotMentionButton } from './BotMentionButton';
+import { AS_WRITTEN, createMarkdownReader } from './createMarkdownReader';
+import { MarkdownCode } from './MarkdownCode';
+import type { MarkdownNode } from './markdownNode';
+import { mentionPluginFor } from './markdownPlugins';
+import { MarkdownTable } from './MarkdownTable';
 import type { MarkdownTextProps } from './MarkdownText';
-import { markdownTreePlugins } from './markdownTreePlugins';
+import { SandboxPathChip } from './SandboxPathChip';
+import type { MentionBot } from './textPieces';
 
-const PLUGINS: StreamdownProps['plugins'] = { code: CODE_HIGHLIGHTER_PLUGIN };
-const CONTROLS: StreamdownProps['controls'] = { code: true, table: true };
-const LINK_SAFETY: StreamdownProps['linkSafety'] = { enabled: false };
-// A link that is still being written is no link yet.
-const COMPLETION: StreamdownProps['remend'] = { linkMode: 'text-only' };
+interface Surroundings {
+  bots: readonly MentionBot[];
+  onBotMention: ((botId: string) => void) | undefined;
+  /** Below the text, in the order of their numbers. */
+  notes: readonly MarkdownNode[];
+}
 
-const CONTROL_LABELS = [
-  'copyCode',
-  'downloadFile',
-  'downloadDiagram',
-  'downloadDiagramAsSvg',
-  'downloadDiagramAsPng',
-  'downloadDiagramAsMmd',
-  'viewFullscreen',
-  'exitFullscreen',
-  'zoomIn',
-  'zoomOut',
-  'resetView',
-  'copyTable',
-  'copyTableAsMarkdown',
-  'copyTableAsCsv',
-  'copyTableAsTsv',
-  'downloadTable',
-  'downloadTableAsCsv',
-  'downloadTableAsMarkdown',
-  'imageNotAvailable',
-  'downloadImage',
-  'openExternalLink',
-  'externalLinkWarning',
-  'close',
-  'copyLink',
-  'copied',
-  'openLink',
-] as const satisfies readonly (keyof StreamdownTranslations)[];
-
-const controlLabels = (t: Translate): Partial<StreamdownTranslations> =>
-  Object.fromEntries(CONTROL_LABELS.map((name) => [name, t(`markdown.controls.${name}`)]));
+/** Beside the blocks, which stay the same while one of these changes. */
+const SurroundingsContext = createContext<Surroundings>({
+  bots: [],
+  onBotMention: undefined,
+  notes: [],
+});
 
 export default function MarkdownRenderer({
   source,
-  mentionBots,
+  mentionBots = NO_BOTS,
   onBotMention,
   streaming = false,
 }: Omit<MarkdownTextProps, 'className'>) {
-  const t = useT();
-  const labels = useMemo(() => controlLabels(t), [t]);
-  const mentions = useMemo(
-    () => ({ bots: mentionBots ?? [], onBotMention }),
-    [mentionBots, onBotMention],
+  const mentions = mentionPluginFor(mentionBots);
+  const read = useMemo(() => createMarkdownReader(mentions), [mentions]);
+  const blocks = useMemo(() => read(source, streaming), [read, source, streaming]);
+  const notes = useMemo(() => {
+    const found = blocks.filter(({ type }) => type === 'footnoteDefinition');
+    return found.length > 0 ? found : NO_NOTES;
+  }, [blocks]);
+  const surroundings = useMemo(
+    () => ({ bots: mentionBots, onBotMention, notes }),
+    [mentionBots, onBotMention, notes],
+  );
+  return (
+    <SurroundingsContext value={surroundings}>
+      {blocks.map((block, index) => (
+        // Text is only ever added to the last one.
+        <Block key={index} node={block} />
+      ))}
+      {notes.length > 0 && (
+        <section data-footnotes>
+          <ol>
+            {notes.map((note, index) => (
+              <li key={index}>{drawChildren(note)}</li>
+            ))}
+          </ol>
+        </section>
+      )}
+    </SurroundingsContext>
+  );
+}
+
+const NO_BOTS: readonly MentionBot[] = [];
+const NO_NOTES: readonly MarkdownNode[] = [];
+
+/** Drawn again only when it was read again. */
+const Block = memo(function Block({ node }: { node: MarkdownNode }) {
+  return draw(node);
+});
+
+const drawChildren = ({ children = [] }: MarkdownNode): ReactNode =>
+  children.map((child, index) => draw(child, index));
+
+/** What isn't known here isn't drawn: there is no way for a text to bring elements of its own. */
+function draw(node: MarkdownNode, key?: number): ReactNode {
+  switch (node.type) {
+    case 'text':
+      return node.value;
+    case 'break':
+      return <br key={key} />;
+    case 'paragraph':
+      return <p key={key}>{drawChildren(node)}</p>;
+    case 'heading':
+      return createElement(`h${node.depth}`, { key }, drawChildren(node));
+    case 'emphasis':
+      return <em key={key}>{drawChildren(node)}</em>;
+    case 'strong':
+      return (
+        <strong key={key} className="font-semibold">
+          {drawChildren(node)}
+        </strong>
+      );
+    case 'delete':
+      return <del key={key}>{drawChildren(node)}</del>;
+    case 'inlineCode':
+      return (
+        <code key={key} data-markdown="inline-code">
+          {node.value}
+        </code>
+      );
+    case 'link':
+      return (
+        <SafeLink key={key} href={node.url} className="text-link underline">
+          {drawChildren(node)}
+        </SafeLink>
+      );
+    case 'blockquote':
+      return <blockquote key={key}>{drawChildren(node)}</blockquote>;
+    case 'thematicBreak':
+      return <hr key={key} />;
+    case 'list':
+      return <MarkdownList key={key} node={node} />;
+    case 'code':
+      return <MarkdownCode key={key} code={node.value ?? ''} language={node.lang ?? ''} />;
+    case 'table':
+      return <MarkdownTable key={key} node={node} drawCell={drawChildren} />;
+    case 'footnoteReference':
+      return <NoteNumber key={key} name={node.identifier} />;
+    case 'imageText':
+      return <ImageText key={key}>{drawChildren(node)}</ImageText>;
+    case 'internalPath':
+      return node.path && <SandboxPathChip key={key} path={node.path} />;
+    case 'botMention':
+      return (
+        <Mention key={key} botId={node.botId}>
+          {drawChildren(node)}
+        </Mention>
+      );
+    case AS_WRITTEN:
+      return (
+        <p key={key} className="whitespace-pre-wrap">
+          {node.value}
+        </p>
+      );
+    default:
+      return null;
+  }
+}
+
+const MarkdownList = ({ node }: { node: MarkdownNode }) =>
+  createElement(
+    node.ordered ? 'ol' : 'ul',
+    {
+      dir: 'auto',
+      start: node.ordered ? (node.start ?? undefined) : undefined,
+      'data-markdown': node.ordered ? 'ordered-list' : 'unordered-list',
+    },
+    node.children?.map((item, index) => <ListItem key={index} item={item} />),
   );
 
-  // Drawn as a whole at its end, a reply would lose what somebody has selected in it.
-  const hasStreamed = useHasBeen(streaming);
-
+const ListItem = memo(function ListItem({ item }: { item: MarkdownNode }) {
+  const [first, ...others] = item.children ?? [];
+  const isTask = typeof item.checked === 'boolean';
   return (
-    <MentionContext value={mentions}>
-      <Streamdown
-        mode={hasStreamed ? 'streaming' : 'static'}
-        parseIncompleteMarkdown={streaming}
-        remend={COMPLETION}
-        remarkPlugins={markdownTreePlugins(mentionBots)}
-        rehypePlugins={HTML_TREE_PLUGINS}
-        components={MARKDOWN_ELEMENTS}
-        plugins={PLUGINS}
-        controls={CONTROLS}
-        linkSafety={LINK_SAFETY}
-        translations={labels}
-        lineNumbers={false}
-        // Long code and tables scroll with the conversation, not in a box of their own.
-        codeBlockMaxHeight={0}
-        tableMaxHeight={0}
-        // Turns off the renderer's own classes, which are made for other themes: the
-        // whole look is in markdown.css.
-        prefix="renderer"
-      >
-        {source}
-      </Streamdown>
-    </MentionContext>
+    <li data-markdown="list-item">
+      {isTask && <input type="checkbox" checked={item.checked!} disabled readOnly />}
+      {first && (first.type === 'paragraph' ? drawChildren(first) : draw(first))}
+      {others.map((child, index) => draw(child, index))}
+    </li>
+  );
+});
+
+function NoteNumber({ name }: { name: string | undefined }) {
+  const { notes } = use(SurroundingsContext);
+  return <sup>{notes.findIndex(({ identifier }) => identifier === name) + 1 || '…'}</sup>;
+}
+
+function ImageText({ children }: { children: ReactNode }) {
+  const t = useT();
+  const [alt] = Array.isArray(children) ? children : [];
+  return (
+    <span data-markdown-image className="text-muted">
+      {typeof alt === 'string' && alt.trim()
+        ? t('markdown.imageNamed', { alt })
+        : t('markdown.image')}
+    </span>
+  );
+}
+
+function Mention({ botId, children }: { botId: string | undefined; children: ReactNode }) {
+  const { bots, onBotMention } = use(SurroundingsContext);
+  const bot = bots.find(({ id }) => id === botId);
+  if (!bot) return children;
+  return (
+    <BotMentionButton bot={bot} onBotMention={onBotMention}>
+      {children}
+    </BotMentionButton>
   );
 }

@@ -5,21 +5,21 @@ import {
   Suspense,
   useEffect,
   useEffectEvent,
-  useMemo,
   useRef,
   useState,
   type ReactNode,
 } from 'react';
 import { joinClasses } from '../kit/classNames';
-import { isTooTangled } from './isTooTangled';
 import './markdown.css';
-import { splitMarkdown } from './splitMarkdown';
 import type { MentionBot } from './textPieces';
 
 // The renderer weighs more than the rest of a conversation. It is fetched while the
 // room is still being put together, and a text that comes first is shown as written.
 const rendererModule = import('./MarkdownRenderer');
 const MarkdownRenderer = lazy(() => rendererModule);
+
+/** So many characters of a long text, and as many again whenever their end comes near. */
+const DRAWN_AT_ONCE = 8000;
 
 export interface MarkdownTextProps {
   source: string;
@@ -37,8 +37,10 @@ export const MarkdownText = memo(function MarkdownText({
   className,
   ...rendering
 }: MarkdownTextProps) {
-  const pieces = useMemo(() => (isTooTangled(source) ? splitMarkdown(source) : [source]), [source]);
-  const [drawn, setDrawn] = useState(1);
+  const [end, setEnd] = useState(DRAWN_AT_ONCE);
+  const isWhole = source.length <= end;
+  const shown = isWhole ? source : source.slice(0, source.lastIndexOf('\n', end) + 1 || end);
+  const asWritten = <p className="whitespace-pre-wrap">{shown}</p>;
   return (
     <div
       data-markdown-renderer="streaming"
@@ -46,28 +48,19 @@ export const MarkdownText = memo(function MarkdownText({
       dir="auto"
       className={joinClasses('min-w-0 wrap-break-word', className)}
     >
-      {source === '' && <span data-markdown-empty aria-hidden />}
-      {pieces.slice(0, drawn).map((piece, index) => (
-        // Text is only ever added to the last one.
-        <MarkdownPiece key={index} source={piece} {...rendering} />
-      ))}
-      {drawn < pieces.length && <Nearing key={drawn} onNear={() => setDrawn(drawn + 1)} />}
+      {source === '' ? (
+        <span data-markdown-empty aria-hidden />
+      ) : (
+        <ShownAsWritten source={shown} text={asWritten}>
+          <Suspense fallback={asWritten}>
+            <MarkdownRenderer source={shown} {...rendering} />
+          </Suspense>
+        </ShownAsWritten>
+      )}
+      {!isWhole && <Nearing key={end} onNear={() => setEnd(end + DRAWN_AT_ONCE)} />}
     </div>
   );
 });
-
-function MarkdownPiece({ source, ...rendering }: Omit<MarkdownTextProps, 'className'>) {
-  const asWritten = <p className="whitespace-pre-wrap">{source}</p>;
-  if (source === '') return null;
-  if (isTooTangled(source)) return asWritten;
-  return (
-    <ShownAsWritten source={source} text={asWritten}>
-      <Suspense fallback={asWritten}>
-        <MarkdownRenderer source={source} {...rendering} />
-      </Suspense>
-    </ShownAsWritten>
-  );
-}
 
 /** The end of what is drawn so far. */
 function Nearing({ onNear }: { onNear(): void }) {
@@ -75,6 +68,7 @@ function Nearing({ onNear }: { onNear(): void }) {
   const near = useEffectEvent(onNear);
   useEffect(() => {
     const watcher = new IntersectionObserver(([entry]) => entry?.isIntersecting && near(), {
+      rootMargin: '1500px',
       scrollMargin: '1500px',
     });
     watcher.observe(end.current!);

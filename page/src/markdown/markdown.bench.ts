@@ -1,15 +1,8 @@
 import { figure, workOf } from '@tovrane/tools/figures';
-import { createElement } from 'react';
-import { renderToStaticMarkup } from 'react-dom/server';
-import { Streamdown } from 'streamdown/core';
+import { createMarkdownReader } from './createMarkdownReader';
 import { highlightCode } from './highlightCode';
-import { HTML_TREE_PLUGINS } from './htmlTreePlugins';
-import { isTooTangled } from './isTooTangled';
-import { markdownTreePlugins } from './markdownTreePlugins';
 
 const fill = (text: string) => text.repeat(Math.ceil(50_000 / text.length));
-
-const PLUGINS = { remarkPlugins: markdownTreePlugins(), rehypePlugins: HTML_TREE_PLUGINS };
 
 // 50,000 characters each. The first is a text to read, the others only look for trouble.
 for (const text of [
@@ -23,11 +16,8 @@ for (const text of [
   '|a',
   '\\',
 ]) {
-  const source = fill(text);
   figure(`Markdown full of ${JSON.stringify(text)}`, {}, () =>
-    workOf(() => {
-      if (!isTooTangled(source)) renderToStaticMarkup(createElement(Streamdown, PLUGINS, source));
-    }),
+    workOf(() => createMarkdownReader()(fill(text))),
   );
 }
 

@@ -1,17 +1,8 @@
 // What the page makes of a Markdown tree before it is drawn. Each plugin rewrites it in place.
+import type { MarkdownNode } from './markdownNode';
 import { createMentionSplitter, splitSandboxPaths, type MentionBot } from './textPieces';
 
-/** As much of a tree's node as is read and written here. */
-interface MarkdownNode {
-  type: string;
-  value?: string;
-  alt?: string | null;
-  url?: string;
-  children?: MarkdownNode[];
-  data?: { hName: string; hProperties?: Record<string, string> };
-}
-
-type TreePlugin = () => (tree: MarkdownNode) => void;
+export type TreePlugin = () => (tree: MarkdownNode) => void;
 
 const textNode = (value: string): MarkdownNode => ({ type: 'text', value });
 
@@ -36,11 +27,13 @@ const replacing =
 const BLOCK_PARENTS = new Set(['root', 'blockquote', 'listItem', 'footnoteDefinition']);
 
 /** HTML is read as it was written. Only in a table there is no other way to break a line. */
-export const htmlTextPlugin = replacing(({ type, value = '' }, parent) => {
+export const htmlTextPlugin = replacing(({ type, value = '', position }, parent) => {
   if (type !== 'html') return undefined;
   if (parent.type === 'tableCell' && /^<br\s*\/?>$/i.test(value)) return [{ type: 'break' }];
   const text = textNode(value);
-  return [BLOCK_PARENTS.has(parent.type) ? { type: 'paragraph', children: [text] } : text];
+  return [
+    BLOCK_PARENTS.has(parent.type) ? { type: 'paragraph', position, children: [text] } : text,
+  ];
 });
 
 /** Bots write line by line, and mean each line. */
@@ -64,11 +57,7 @@ export const sandboxPathPlugin = replacing(
     return pieces.map((piece) =>
       piece.kind === 'text'
         ? textNode(piece.value)
-        : {
-            type: 'internalPath',
-            data: { hName: 'sandboxpath', hProperties: { path: piece.value } },
-            children: [textNode(piece.value)],
-          },
+        : { type: 'internalPath', path: piece.value, children: [textNode(piece.value)] },
     );
   },
   ['link', 'linkReference'],
@@ -82,29 +71,44 @@ export function botMentionPlugin(bots: readonly MentionBot[]): TreePlugin {
       return split(value).map((piece) =>
         piece.kind === 'text'
           ? textNode(piece.value)
-          : {
-              type: 'botMention',
-              data: { hName: 'mention', hProperties: { botid: piece.bot.id } },
-              children: [textNode(piece.value)],
-            },
+          : { type: 'botMention', botId: piece.bot.id, children: [textNode(piece.value)] },
       );
     },
     ['link', 'linkReference', 'imageText'],
   );
 }
 
-/** The sanitizer knows "https" in small letters only, and would take any other address away. */
-export const linkSchemePlugin = replacing((node) => {
-  if (node.url) node.url = node.url.replace(/^https:/i, 'https:');
-  return undefined;
-});
+let latest = { bots: [] as readonly MentionBot[], names: '[]', plugin: null as TreePlugin | null };
 
 /**
- * No picture is ever fetched. Left as images, they would be replaced by the renderer's
- * own English notice before the page could draw anything in their place.
+ * The same for all texts until a bot is renamed, comes or goes. The crew's records change whenever a
+ * bot starts to think, and with another plugin every text is read again.
  */
+export function mentionPluginFor(bots: readonly MentionBot[]): TreePlugin | null {
+  if (bots.length === 0) return null;
+  if (bots === latest.bots) return latest.plugin;
+  const names = JSON.stringify(bots.map(({ id, name }) => [id, name]));
+  const plugin = names === latest.names ? latest.plugin : botMentionPlugin(bots);
+  latest = { bots, names, plugin };
+  return plugin;
+}
+
+/** No picture is ever fetched: its description stands in its place. */
 export const imageTextPlugin = replacing(({ type, alt }) =>
   type === 'image' || type === 'imageReference'
-    ? [{ type: 'imageText', data: { hName: 'picture' }, children: alt ? [textNode(alt)] : [] }]
+    ? [{ type: 'imageText', children: alt ? [textNode(alt)] : [] }]
     : undefined,
 );
+
+/** Makes links of those that only name where they lead to. */
+export const linkReferencePlugin: TreePlugin = () => (tree) => {
+  const targets = new Map<string | undefined, string | undefined>();
+  for (const { type, identifier, url } of tree.children ?? [])
+    if (type === 'definition' && !targets.has(identifier)) targets.set(identifier, url);
+  if (targets.size === 0) return;
+  replacing(({ type, identifier, children }) =>
+    type === 'linkReference'
+      ? [{ type: 'link', url: targets.get(identifier), children }]
+      : undefined,
+  )()(tree);
+};

@@ -1,7 +1,7 @@
 import { Check, Copy } from 'lucide-react';
 import { useCopied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
-import { FooterButton } from './FooterButton';
+import { PlainIconButton } from '../../kit/PlainIconButton';
 
 const COPIED_MS = 1400;
 
@@ -10,12 +10,12 @@ export function CopyButton({ text }: { text: string }) {
   const { copied, copy } = useCopied<'message'>(COPIED_MS);
   const isCopied = copied !== null;
   return (
-    <FooterButton
+    <PlainIconButton
       label={t(isCopied ? 'transcript.copied' : 'transcript.copy')}
       data-copy-message
       onClick={() => void copy('message', text)}
     >
       {isCopied ? <Check aria-hidden className="text-success" /> : <Copy aria-hidden />}
-    </FooterButton>
+    </PlainIconButton>
   );
 }

@@ -1,9 +1,7 @@
 import { Dropdown, Separator } from '@heroui/react';
 import { Ellipsis, ListPlus, PackagePlus, Trash2 } from 'lucide-react';
-import { useRef, useState } from 'react';
-import { Popover } from 'react-aria-components/Popover';
+import { PlainMenu } from '../../kit/PlainMenu';
 import { useT } from '../../text/translation';
-import { FooterButton } from './FooterButton';
 import type { MessageAction } from './MessageContext';
 
 interface MessageMenuProps {
@@ -20,54 +18,26 @@ const ENTRIES = [
 /** What else can become of a message. */
 export function MessageMenu({ placement, onAction, onOpenChange }: MessageMenuProps) {
   const t = useT();
-  const button = useRef<HTMLButtonElement>(null);
-  const [isOpen, setOpen] = useState(false);
-  const changeOpen = (open: boolean) => {
-    setOpen(open);
-    onOpenChange(open);
-  };
   return (
-    <>
-      <FooterButton
-        ref={button}
-        label={t('transcript.more')}
-        aria-haspopup="menu"
-        aria-expanded={isOpen}
-        data-message-menu
-        onClick={() => changeOpen(true)}
-      >
-        <Ellipsis aria-hidden />
-      </FooterButton>
-      {isOpen && (
-        <Popover
-          triggerRef={button}
-          isOpen
-          onOpenChange={changeOpen}
-          placement={placement}
-          className="dropdown__popover min-w-50"
-        >
-          <Dropdown.Menu
-            autoFocus="first"
-            aria-label={t('transcript.more')}
-            onAction={(action) => {
-              changeOpen(false);
-              onAction(action as MessageAction);
-            }}
-          >
-            {ENTRIES.map(({ id, text, Icon }) => (
-              <Dropdown.Item key={id} id={id} textValue={t(text)}>
-                <Icon aria-hidden className="size-4 text-muted" />
-                {t(text)}
-              </Dropdown.Item>
-            ))}
-            <Separator />
-            <Dropdown.Item id="delete" textValue={t('transcript.deleteMessage')}>
-              <Trash2 aria-hidden className="size-4 text-danger" />
-              <span className="text-danger">{t('transcript.deleteMessage')}</span>
-            </Dropdown.Item>
-          </Dropdown.Menu>
-        </Popover>
-      )}
-    </>
+    <PlainMenu
+      label={t('transcript.more')}
+      icon={<Ellipsis aria-hidden />}
+      data-message-menu
+      placement={placement}
+      onAction={(action) => onAction(action as MessageAction)}
+      onOpenChange={onOpenChange}
+    >
+      {ENTRIES.map(({ id, text, Icon }) => (
+        <Dropdown.Item key={id} id={id} textValue={t(text)}>
+          <Icon aria-hidden className="size-4 text-muted" />
+          {t(text)}
+        </Dropdown.Item>
+      ))}
+      <Separator />
+      <Dropdown.Item id="delete" textValue={t('transcript.deleteMessage')}>
+        <Trash2 aria-hidden className="size-4 text-danger" />
+        <span className="text-danger">{t('transcript.deleteMessage')}</span>
+      </Dropdown.Item>
+    </PlainMenu>
   );
 }

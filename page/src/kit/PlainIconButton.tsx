@@ -1,11 +1,11 @@
 import type { ComponentProps } from 'react';
 
-interface FooterButtonProps extends ComponentProps<'button'> {
+interface PlainIconButtonProps extends ComponentProps<'button'> {
   label: string;
 }
 
 /** A plain button: the kit's own would take most of the time that a long conversation opens in. */
-export const FooterButton = ({ label, ...props }: FooterButtonProps) => (
+export const PlainIconButton = ({ label, ...props }: PlainIconButtonProps) => (
   <button
     type="button"
     aria-label={label}

@@ -1,0 +1,34 @@
+import { Modal } from '@heroui/react';
+import { X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { IconButton } from '../kit/IconButton';
+import { useT } from '../text/translation';
+import type { MarkdownNode } from './markdownNode';
+import { PlainTable } from './MarkdownTable';
+
+interface TableDialogProps {
+  node: MarkdownNode;
+  drawCell(cell: MarkdownNode): ReactNode;
+  onClose(): void;
+}
+
+/** A table that is too wide for its conversation, over the whole window. */
+export function TableDialog({ node, drawCell, onClose }: TableDialogProps) {
+  const t = useT();
+  return (
+    <Modal.Backdrop isOpen onOpenChange={(isOpen) => !isOpen && onClose()}>
+      <Modal.Container size="full" scroll="inside">
+        <Modal.Dialog aria-label={t('markdown.controls.viewFullscreen')}>
+          <Modal.Header className="flex-row justify-end">
+            <IconButton label={t('markdown.controls.exitFullscreen')} onPress={onClose}>
+              <X className="size-4" />
+            </IconButton>
+          </Modal.Header>
+          <Modal.Body data-markdown-renderer data-selectable className="text-foreground">
+            <PlainTable node={node} drawCell={drawCell} />
+          </Modal.Body>
+        </Modal.Dialog>
+      </Modal.Container>
+    </Modal.Backdrop>
+  );
+}
