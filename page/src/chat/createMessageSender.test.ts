@@ -15,6 +15,7 @@ const FREE = {
 } as unknown as ChatThreadState;
 
 const FAILED: SendResult = { kind: 'failed', failure: null };
+const BUSY: SendResult = { kind: 'failed', failure: { code: 'RUN_BUSY', message: '' } };
 
 /** An open conversation whose bot begins to work with every message that it gets. */
 function fakeThread(botId = 'ada') {
@@ -113,6 +114,20 @@ test('a message that fails waits until the person changes the queue', async () =
   expect([texts(), waiting()]).toEqual([['one', 'better'], []]);
 });
 
+test('a queued message that finds the bot busy with another window’s waits on', async () => {
+  const { sender, queue, waiting } = createSender();
+  const { thread, results, work, rest, texts } = fakeThread();
+  results.push(BUSY);
+  sender.connect(thread);
+  queue('one');
+  await settle();
+  work('what another window sent');
+  expect(sender.queuedFor('ada')).toMatchObject([{ text: 'one', hasFailed: false }]);
+  rest();
+  await settle();
+  expect([texts(), waiting()]).toEqual([['one', 'one'], []]);
+});
+
 test('a message stays while its text is being changed', async () => {
   const { sender, queue, waiting } = createSender();
   const { thread, work, rest, texts } = fakeThread();
@@ -169,8 +184,7 @@ test('what is on its way goes along when its conversation opens anew, and throug
 test('what is said to a busy bot goes out as soon as it is free, in order and before what is written', async () => {
   const { sender, queue } = createSender();
   const { thread, results, work, rest, texts } = fakeThread();
-  const busy: SendResult = { kind: 'failed', failure: { code: 'RUN_BUSY', message: '' } };
-  results.push(busy, busy);
+  results.push(BUSY, BUSY);
   sender.connect(thread);
   work('a');
   queue('written');

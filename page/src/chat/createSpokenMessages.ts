@@ -1,8 +1,6 @@
 import type { SendingThread } from './createMessageSender';
+import { BUSY_CODES } from './session/chatFailure';
 import type { OutgoingMessage, SendResult } from './thread/createChatThread';
-
-/** Refusals that end by themselves, when the bot has done or got what it waits for. */
-const BUSY_CODES: ReadonlySet<string> = new Set(['RUN_BUSY', 'THREAD_AWAITING_APPROVAL']);
 
 /** A bot whose conversation is closed can't be seen to be free: it is asked again. */
 const ASK_AGAIN_MS = 5000;
@@ -11,6 +9,9 @@ export const isFree = ({ state }: SendingThread): boolean => {
   const { canSend, generating, approvals } = state.get();
   return canSend && !generating && approvals.length === 0;
 };
+
+export const isRefusedAsBusy = (result: SendResult): boolean =>
+  result.kind === 'failed' && BUSY_CODES.has(result.failure?.code ?? '');
 
 /**
  * What was spoken can't go back into a field. A busy bot refuses it: then it waits, and goes out as
@@ -26,8 +27,7 @@ export function createSpokenMessages(
     for (;;) {
       const thread = latestOf(own);
       const result = await thread.send(message);
-      const isBusy = result.kind === 'failed' && BUSY_CODES.has(result.failure?.code ?? '');
-      if (!isBusy) return result;
+      if (!isRefusedAsBusy(result)) return result;
       await becomesFree(thread);
     }
   }
@@ -54,7 +54,7 @@ export function createSpokenMessages(
   };
 }
 
-function becomesFree(thread: SendingThread): Promise<void> {
+export function becomesFree(thread: SendingThread): Promise<void> {
   return new Promise((resolve) => {
     const done = () => {
       clearTimeout(timer);

@@ -24,6 +24,9 @@ export const NON_RETRYABLE_CHAT_CODES: ReadonlySet<string> = new Set([
 /** What the reader of a run reports for its own end, and the orchestrator for a stop. */
 const IGNORED_RUN_ERROR_CODES = ['RUN_CANCELLED', 'abort'];
 
+/** Refusals that end by themselves, when the bot has done or got what it waits for. */
+export const BUSY_CODES: ReadonlySet<string> = new Set(['RUN_BUSY', 'THREAD_AWAITING_APPROVAL']);
+
 const CONFLICTS: Partial<Record<string, MessageKey>> = {
   THREAD_AWAITING_APPROVAL: 'chat.chatFailure.theBotIsWaitingFor',
   RUN_BUSY: 'chat.chatFailure.theBotIsStillWorking',

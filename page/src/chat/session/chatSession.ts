@@ -31,7 +31,7 @@ export interface SendMessageOptions {
   /** For the row that shows the message at once. */
   attachments?: readonly RowAttachment[];
   body?: ChatForwardedProps;
-  /** Whoever sends tells the person if the bot has gone on to another run. */
+  /** Whoever sends knows what to do while the bot is at something else. */
   quietConflict?: boolean;
   /** Whoever sends tells the person of any failure. */
   isQuiet?: boolean;

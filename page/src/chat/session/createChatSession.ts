@@ -8,7 +8,7 @@ import { translate } from '../../text/translation';
 import type { ChatEndpoint } from '../chatEndpoint';
 import type { WindowStorage } from '../windowRecord';
 import { ChatHttpError, TargetRunChangedError } from './chatErrors';
-import { chatFailure, runErrorFailure } from './chatFailure';
+import { BUSY_CODES, chatFailure, runErrorFailure } from './chatFailure';
 import type {
   ArrivedMessage,
   ChatSession,
@@ -357,7 +357,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         if (!(cause instanceof ChatHttpError) || lifetime.signal.aborted) throw cause;
         const { failure, activeRunId } = cause;
         const isTooLate = failure.code === 'TARGET_RUN_CHANGED';
-        if (!isQuiet && !(isTooLate && quietConflict)) {
+        const isConflict = isTooLate || BUSY_CODES.has(failure.code);
+        if (!isQuiet && !(isConflict && quietConflict)) {
           const again = { text, options: { ...options, messageId } };
           trouble = troubleWith(failure, { kind: 'send the message', ...again });
         }

@@ -49,6 +49,8 @@ export interface OutgoingMessage {
   attachmentIds: readonly string[];
   messageId?: string;
   interruptRunId?: string;
+  /** It waits again when the bot turns out to be busy. */
+  isQueued?: boolean;
   /** Whoever sends it tells the person of a failure. */
   isQuiet?: boolean;
 }
@@ -217,13 +219,14 @@ export function createChatThread(options: ChatThreadOptions) {
   }
 
   async function send(message: OutgoingMessage): Promise<SendResult> {
-    const { text, attachments, attachmentIds, messageId, interruptRunId, isQuiet } = message;
+    const { text, attachments, attachmentIds, messageId, interruptRunId, isQueued, isQuiet } =
+      message;
     try {
       const sentId = await session.sendMessage(text, {
         messageId,
         attachments,
         body: { attachmentIds: [...attachmentIds], ...(interruptRunId && { interruptRunId }) },
-        quietConflict: interruptRunId !== undefined,
+        quietConflict: isQueued,
         isQuiet,
       });
       return { kind: 'sent', messageId: sentId };
