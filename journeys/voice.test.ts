@@ -124,8 +124,15 @@ test('hanging up before anybody answers closes the microphone', async () => {
   await page.getByRole('button', { name: 'Call Iris' }).click();
   await expect.poll(areOpen).toEqual([true]);
   await page.getByText('Calling Iris…').waitFor();
-  await page.getByRole('button', { name: 'Hang up' }).last().click();
+  const button = page.locator('[data-call-button]');
+  const { x, y } = (await button.boundingBox())!;
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
+  await page.mouse.click(x + 9, y + 9);
   await page.getByRole('button', { name: 'Call Iris' }).waitFor();
+  // Of a double click, the second one calls nobody.
+  await page.mouse.click(x + 9, y + 9);
+  expect(await button.getAttribute('data-call-button')).toBe('idle');
   await expect.poll(areOpen).toEqual([false]);
 });
 

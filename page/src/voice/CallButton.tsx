@@ -1,6 +1,7 @@
 import { Button, Tooltip } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Phone, PhoneOff } from 'lucide-react';
+import { FreshQuestion } from '../kit/FreshQuestion';
 import { IconButton } from '../kit/IconButton';
 import { useStorePart } from '../store/store';
 import { useT } from '../text/translation';
@@ -25,25 +26,27 @@ export function CallButton({ bot, isIconOnly = false }: CallButtonProps) {
     isDisabled: !bot,
     onPress: () => (isInCall ? call.hangUp() : bot && call.start(bot)),
   } as const;
-  if (isIconOnly) {
-    return (
-      <IconButton
-        {...button}
-        label={label}
-        placement="left"
-        className="tovrane-bot-context window-no-drag rounded-full"
-      >
-        <Icon aria-hidden />
-      </IconButton>
-    );
-  }
   return (
-    <Tooltip delay={400}>
-      <Button {...button} className="tovrane-bot-context window-no-drag max-w-44 rounded-full">
-        <Icon aria-hidden className="size-3.5 shrink-0" />
-        <span className="truncate">{label}</span>
-      </Button>
-      <Tooltip.Content placement="bottom">{label}</Tooltip.Content>
-    </Tooltip>
+    // The second click of two must not call again.
+    <FreshQuestion question={isInCall}>
+      {isIconOnly ? (
+        <IconButton
+          {...button}
+          label={label}
+          placement="left"
+          className="tovrane-bot-context window-no-drag rounded-full"
+        >
+          <Icon aria-hidden />
+        </IconButton>
+      ) : (
+        <Tooltip delay={400}>
+          <Button {...button} className="tovrane-bot-context window-no-drag max-w-44 rounded-full">
+            <Icon aria-hidden className="size-3.5 shrink-0" />
+            <span className="truncate">{label}</span>
+          </Button>
+          <Tooltip.Content placement="bottom">{label}</Tooltip.Content>
+        </Tooltip>
+      )}
+    </FreshQuestion>
   );
 }
