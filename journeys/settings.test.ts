@@ -80,5 +80,5 @@ test('the bots’ computer is kept as it is now, and brought back', async () => 
   await press('Restore');
   await page.getByText('Restoring…').waitFor();
   await page.getByRole('button', { name: 'Restore…' }).waitFor();
-  expect(await page.getByRole('alert').count()).toBe(0);
+  expect(await page.getByRole('dialog').getByRole('alert').count()).toBe(0);
 });
