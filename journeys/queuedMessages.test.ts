@@ -58,6 +58,8 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await queue.getByText('receipt.txt').waitFor();
   await transcript.getByText('One moment.').waitFor();
 
+  await edit('Good night').click();
+  await edited.fill('Sleep well');
   await open('Iris');
   await queue.waitFor({ state: 'detached' });
   finish?.();
@@ -70,7 +72,7 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await open('Ada');
   await transcript.getByText('receipt.txt').waitFor();
   await queue.waitFor({ state: 'detached' });
-  expect(sent()).toEqual(['Where is the invoice?', 'Thank you!', 'Good night', '']);
+  expect(sent()).toEqual(['Where is the invoice?', 'Thank you!', 'Sleep well', '']);
 });
 
 test('nothing is sent after an answer whose connection was lost until all of it is there', async () => {

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState, type KeyboardEvent } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 'react';
 import { useConversation } from '../../chat/ConversationContext';
 import { useT } from '../../text/translation';
 import { isSendKey } from '../submitDraft';
@@ -11,14 +11,23 @@ interface QueuedMessageFieldProps {
   leave(): void;
 }
 
-/** Enter and leaving the field save; Escape doesn't. */
+/** However it goes away, also with its conversation, it saves; only Escape doesn't. */
 export function QueuedMessageField({ text, onSave, onClose, leave }: QueuedMessageFieldProps) {
   const t = useT();
   const [edited, setEdited] = useState(text);
   const isGivenUp = useRef(false);
   const { holdQueue } = useConversation();
-  // The bot may be free before the person is done, and would get the old text.
-  useEffect(() => holdQueue(), [holdQueue]);
+  const save = useEffectEvent(() => {
+    if (!isGivenUp.current) onSave(edited);
+  });
+  useEffect(() => {
+    // The bot may be free before the person is done, and would get the old text.
+    const release = holdQueue();
+    return () => {
+      save();
+      release();
+    };
+  }, [holdQueue]);
 
   function finish(event: KeyboardEvent<HTMLTextAreaElement>) {
     isGivenUp.current = event.key === 'Escape';
@@ -38,10 +47,7 @@ export function QueuedMessageField({ text, onSave, onClose, leave }: QueuedMessa
       onChange={({ target }) => setEdited(target.value)}
       onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
       onKeyDown={finish}
-      onBlur={() => {
-        if (!isGivenUp.current) onSave(edited);
-        onClose();
-      }}
+      onBlur={onClose}
       className="field-sizing-content max-h-24 min-w-0 flex-1 resize-none rounded-md bg-field px-1.5 py-0.5 text-sm outline outline-accent"
     />
   );
