@@ -28,6 +28,10 @@ export interface ChatThreadState extends SessionFacts {
   spokenReplyId: string | null;
 }
 
+/** The bot has said all it will say, and takes the next message. */
+export const isFree = ({ canSend, generating, approvals }: ChatThreadState): boolean =>
+  canSend && !generating && approvals.length === 0;
+
 /** What the session tells of itself, and the thread passes on as it is. */
 export interface SessionFacts {
   /** All that was said is here, as far as anybody can tell. */

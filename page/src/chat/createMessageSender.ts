@@ -2,8 +2,8 @@ import type { ApiClient } from '../api/ApiClient';
 import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
 import { translate } from '../text/translation';
-import type { OutboxState, QueuedMessage } from './conversationState';
-import { becomesFree, createSpokenMessages, isFree, isRefusedAsBusy } from './createSpokenMessages';
+import { isFree, type OutboxState, type QueuedMessage } from './conversationState';
+import { becomesFree, createSpokenMessages, isRefusedAsBusy } from './createSpokenMessages';
 import { createStagedUploads, type StagedUploads } from './createStagedUploads';
 import {
   loadQueuedMessages,
@@ -144,7 +144,7 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     if (!thread) return;
     const { botId } = thread;
     // A message to a bot that waits for a decision would be refused.
-    if (!isFree(thread) || spoken.isWaiting(botId)) return;
+    if (!isFree(thread.state.get()) || spoken.isWaiting(botId)) return;
     const queue = queuedFor(botId);
     const isHeld = [...holds].some((hold) => hold.botId === botId);
     const stands = isHeld || queue.some(({ isLeaving, hasFailed }) => isLeaving || hasFailed);

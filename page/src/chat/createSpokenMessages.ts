@@ -1,14 +1,10 @@
+import { isFree } from './conversationState';
 import type { SendingThread } from './createMessageSender';
 import { BUSY_CODES } from './session/chatFailure';
 import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 
 /** A bot whose conversation is closed can't be seen to be free: it is asked again. */
 const ASK_AGAIN_MS = 5000;
-
-export const isFree = ({ state }: SendingThread): boolean => {
-  const { canSend, generating, approvals } = state.get();
-  return canSend && !generating && approvals.length === 0;
-};
 
 export const isRefusedAsBusy = (result: SendResult): boolean =>
   result.kind === 'failed' && BUSY_CODES.has(result.failure?.code ?? '');
@@ -62,6 +58,6 @@ export function becomesFree(thread: SendingThread): Promise<void> {
       resolve();
     };
     const timer = setTimeout(done, ASK_AGAIN_MS);
-    const stopFollowing = thread.state.subscribe(() => isFree(thread) && done());
+    const stopFollowing = thread.state.subscribe(() => isFree(thread.state.get()) && done());
   });
 }

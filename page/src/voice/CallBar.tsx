@@ -2,6 +2,7 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Mic, MicOff, PhoneOff } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { useConversationState } from '../chat/ConversationContext';
+import { isFree } from '../chat/conversationState';
 import { IconButton } from '../kit/IconButton';
 import { useCrew } from '../live/CrewContext';
 import { Spinner } from '../kit/Spinner';
@@ -119,7 +120,8 @@ function CallProgress() {
   const { phase, waitingOnBot } = useStore(call.snapshot);
   const rows = useConversationState((state) => state.messages);
   const isGenerating = useConversationState((state) => state.generating);
-  const isComplete = useConversationState((state) => state.isComplete);
+  const isAnswering = useConversationState((state) => state.isAnswering);
+  const isBotFree = useConversationState(isFree);
   const approvals = useConversationState((state) => state.approvals);
 
   const isWaiting = phase === 'live' && waitingOnBot;
@@ -134,10 +136,8 @@ function CallProgress() {
   useEffect(() => {
     if (!isConnected) hasMissedNews.current = true;
     else if (!isWaiting) hasMissedNews.current = false;
-    else if (hasMissedNews.current && isComplete && !isGenerating) {
-      call.catchUp((id) => replyTo(rows, id));
-    }
-  }, [call, isConnected, isWaiting, isComplete, isGenerating, rows]);
+    else if (hasMissedNews.current && isBotFree) call.catchUp((id) => replyTo(rows, id));
+  }, [call, isConnected, isWaiting, isBotFree, rows]);
 
   const announced = useRef(new Set<string>());
   useEffect(() => {
@@ -147,7 +147,7 @@ function CallProgress() {
       announced.current.add(toolCallId);
       call.approvalWaiting();
     }
-    if (open.length === 0) call.approvalsAnswered();
-  }, [call, approvals]);
+    if (open.length === 0 && !isAnswering) call.approvalsAnswered();
+  }, [call, approvals, isAnswering]);
   return null;
 }
