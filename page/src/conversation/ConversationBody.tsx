@@ -94,6 +94,8 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
         onScrollEnd={scroll.onScrollEnd}
       >
         <div data-transcript-content className="tovrane-transcript">
+          {/* The cards in it have headings of the next level. */}
+          <h2 className="sr-only">{t('transcript.label')}</h2>
           {!historyLoaded && !hasError && <TranscriptLoading />}
           {isWelcoming && (isEmpty || isAtBeginning) && <WelcomeOpening bot={bot} />}
           {/* A history that could not load must not look like one that was lost. */}

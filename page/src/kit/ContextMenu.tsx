@@ -37,7 +37,8 @@ function ContextMenuRoot({ anchorPoint = null, open, onOpenChange, children }: C
       {createPortal(
         <Dropdown.Trigger
           excludeFromTabOrder
-          aria-hidden
+          // HeroUI lets no such attribute through.
+          render={(props) => <button {...props} aria-hidden />}
           className="pointer-events-none fixed size-0"
           style={{ left: anchorPoint?.x ?? 0, top: anchorPoint?.y ?? 0 }}
         />,

@@ -3,10 +3,19 @@ import { part } from './part';
 import { TrendChip } from './TrendChip';
 
 const KpiTrend = (props: ComponentProps<typeof TrendChip>) => (
-  <TrendChip data-slot="kpi-trend" {...props} />
+  <dd className="contents">
+    <TrendChip data-slot="kpi-trend" {...props} />
+  </dd>
 );
 
-/** A figure that somebody watches. */
+const SparklineBox = part(
+  'dd',
+  'kpi-sparkline',
+  'mask-[linear-gradient(to_right,transparent,black_10%,black_90%,transparent)]',
+);
+const FooterText = part('dd', 'kpi-footer', 'text-xs wrap-anywhere text-muted');
+
+/** A figure that somebody watches. What is in it stands in groups, as in every list of terms. */
 export const Kpi = Object.assign(
   part('dl', 'kpi', 'flex min-w-0 flex-col gap-1 rounded-2xl bg-surface-secondary p-3'),
   {
@@ -19,12 +28,16 @@ export const Kpi = Object.assign(
       'min-w-0 text-lg leading-snug font-semibold wrap-anywhere tabular-nums',
     ),
     Trend: KpiTrend,
-    Sparkline: part(
-      'div',
-      'kpi-sparkline',
-      'mask-[linear-gradient(to_right,transparent,black_10%,black_90%,transparent)]',
+    Sparkline: (props: ComponentProps<'dd'>) => (
+      <div className="contents">
+        <SparklineBox {...props} />
+      </div>
     ),
-    Footer: part('div', 'kpi-footer', 'text-xs wrap-anywhere text-muted'),
+    Footer: (props: ComponentProps<'dd'>) => (
+      <div className="contents">
+        <FooterText {...props} />
+      </div>
+    ),
   },
 );
 

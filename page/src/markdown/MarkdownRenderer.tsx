@@ -34,6 +34,7 @@ export default function MarkdownRenderer({
   const mentions = mentionPluginFor(mentionBots);
   const read = useMemo(() => createMarkdownReader(mentions), [mentions]);
   const blocks = useMemo(() => read(source, streaming), [read, source, streaming]);
+  const levels = useMemo(() => headingLevels(blocks), [blocks]);
   const notes = useMemo(() => {
     const found = blocks.filter(({ type }) => type === 'footnoteDefinition');
     return found.length > 0 ? found : NO_NOTES;
@@ -46,7 +47,7 @@ export default function MarkdownRenderer({
     <SurroundingsContext value={surroundings}>
       {blocks.map((block, index) => (
         // Text is only ever added to the last one.
-        <Block key={index} node={block} />
+        <Block key={index} node={block} level={levels.get(block)} />
       ))}
       {notes.length > 0 && (
         <section data-footnotes>
@@ -65,9 +66,27 @@ const NO_BOTS: readonly MentionBot[] = [];
 const NO_NOTES: readonly MarkdownNode[] = [];
 
 /** Drawn again only when it was read again. */
-const Block = memo(function Block({ node }: { node: MarkdownNode }) {
-  return draw(node);
+const Block = memo(function Block({ node, level }: { node: MarkdownNode; level?: number }) {
+  if (node.type !== 'heading') return draw(node);
+  return createElement(`h${node.depth}`, { 'aria-level': level }, drawChildren(node));
 });
+
+/**
+ * For who goes from heading to heading: below the one of the view that the text stands in, and
+ * without the gaps that a writer leaves who chooses a heading for its size.
+ */
+function headingLevels(blocks: readonly MarkdownNode[]): ReadonlyMap<MarkdownNode, number> {
+  const around: number[] = [];
+  const levels = new Map<MarkdownNode, number>();
+  for (const block of blocks) {
+    if (block.type !== 'heading') continue;
+    const { depth = 1 } = block;
+    while (around.length > 0 && around.at(-1)! >= depth) around.pop();
+    around.push(depth);
+    levels.set(block, around.length + 2);
+  }
+  return levels;
+}
 
 const drawChildren = ({ children = [] }: MarkdownNode): ReactNode =>
   children.map((child, index) => draw(child, index));
@@ -152,10 +171,17 @@ const MarkdownList = ({ node }: { node: MarkdownNode }) =>
 const ListItem = memo(function ListItem({ item }: { item: MarkdownNode }) {
   const [first, ...others] = item.children ?? [];
   const isTask = typeof item.checked === 'boolean';
+  const text = first && (first.type === 'paragraph' ? drawChildren(first) : draw(first));
   return (
     <li data-markdown="list-item">
-      {isTask && <input type="checkbox" checked={item.checked!} disabled readOnly />}
-      {first && (first.type === 'paragraph' ? drawChildren(first) : draw(first))}
+      {isTask ? (
+        <label>
+          <input type="checkbox" checked={item.checked!} disabled readOnly />
+          {text}
+        </label>
+      ) : (
+        text
+      )}
       {others.map((child, index) => draw(child, index))}
     </li>
   );

@@ -1,4 +1,5 @@
 import { Tabs } from '@heroui/react';
+import type { ComponentProps } from 'react';
 import { useT } from '../text/translation';
 import { WORK_VIEWS, type WorkView } from '../work/model/workView';
 
@@ -23,12 +24,12 @@ export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProp
       >
         <Tabs.ListContainer>
           <Tabs.List aria-label={t('work.workNav.pages')}>
-            <Tabs.Tab id="crew">
+            <Tabs.Tab id="crew" render={withoutPanel}>
               {t('work.workNav.crew')}
               <Tabs.Indicator />
             </Tabs.Tab>
             {WORK_VIEWS.map((view) => (
-              <Tabs.Tab key={view} id={view}>
+              <Tabs.Tab key={view} id={view} render={withoutPanel}>
                 {t(`work.view.${view}`)}
                 {view === 'tasks' && attention > 0 && <AttentionBadge count={attention} />}
                 <Tabs.Indicator />
@@ -40,6 +41,11 @@ export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProp
     </nav>
   );
 }
+
+/** The page that it leads to isn't a panel of these tabs, which would be named here. */
+const withoutPanel: ComponentProps<typeof Tabs.Tab>['render'] = (props) => (
+  <div {...(props as ComponentProps<'div'>)} aria-controls={undefined} />
+);
 
 function AttentionBadge({ count }: { count: number }) {
   const t = useT();

@@ -41,14 +41,14 @@ export function SettingsSheet() {
       aria-label={t('settings.title')}
       className="tovrane-settings-dialog"
     >
-      <header className="tovrane-sheet-bar window-drag">
+      <div className="tovrane-sheet-bar window-drag">
         {pane && <BackButton key={pane.id} onPress={back} />}
         <SheetCloseButton
           label={t('settings.close')}
           onPress={close}
           className="window-no-drag ms-auto"
         />
-      </header>
+      </div>
       <div
         key={pane?.id ?? 'index'}
         ref={keepFocus}

@@ -41,9 +41,9 @@ export function CalloutBlock({ block }: { block: VisualCalloutBlock }) {
     >
       <Icon aria-hidden className={`mt-0.5 size-4 shrink-0 ${iconClass}`} />
       <div className="flex min-w-0 flex-col gap-1 wrap-anywhere">
-        <h4 className="text-sm font-semibold">
+        <h3 className="text-sm font-semibold">
           <bdi>{title}</bdi>
-        </h4>
+        </h3>
         <p className="text-sm whitespace-pre-line">
           <bdi>{body}</bdi>
         </p>

@@ -40,9 +40,9 @@ function OptionCard({ option }: { option: VisualComparisonOption }) {
       className="flex min-w-0 flex-col gap-2 rounded-xl border border-separator p-3 text-sm wrap-anywhere data-highlighted:border-accent data-highlighted:bg-accent-soft/40"
     >
       <header className="flex items-center justify-between gap-2">
-        <h5 dir="auto" className="min-w-0 truncate font-semibold" title={name}>
+        <h3 dir="auto" className="min-w-0 truncate font-semibold" title={name}>
           {name}
-        </h5>
+        </h3>
         {badge && (
           <Chip size="sm" variant="soft" color={isHighlighted ? 'accent' : 'default'}>
             <bdi>{badge}</bdi>

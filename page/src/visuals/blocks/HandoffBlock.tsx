@@ -126,7 +126,7 @@ interface HandoffSectionProps {
 const HandoffSection = ({ name, title, aside, children }: HandoffSectionProps) => (
   <section data-handoff-section={name} className="flex flex-col gap-2">
     <header className="flex items-center justify-between gap-2">
-      <h4 className="font-semibold">{title}</h4>
+      <h3 className="font-semibold">{title}</h3>
       {aside}
     </header>
     {children}

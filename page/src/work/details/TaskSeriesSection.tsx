@@ -102,7 +102,7 @@ function Occurrences({
         <li key={id} aria-current={id === taskId || undefined} className="group/occurrence">
           <PlainButton
             onPress={() => openTask(id)}
-            className="flex h-8 w-full cursor-(--cursor-interactive) items-center justify-between rounded-lg px-2 text-sm outline-focus transition-colors group-aria-[current]/occurrence:bg-accent-soft data-focus-visible:outline-2 data-hovered:bg-default"
+            className="flex h-8 w-full cursor-(--cursor-interactive) items-center justify-between rounded-lg px-2 text-sm outline-focus transition-colors group-aria-[current]/occurrence:bg-accent-soft group-aria-[current]/occurrence:**:text-accent-soft-foreground data-focus-visible:outline-2 data-hovered:bg-default"
           >
             <span>{occursOn && shortDateLabel(occursOn)}</span>
             <span
