@@ -2,11 +2,12 @@ import type { BotStatus } from '@tovrane/shared/enums';
 import type { Translate } from '../text/createTranslation';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
+import './mascot.css';
 
 export const BOT_STATUS_DOT_CLASSES: Record<BotStatus, string> = {
   IDLE: 'bg-foreground/25',
-  THINKING: 'bg-warning motion-safe:animate-pulse',
-  ACTING: 'bg-accent motion-safe:animate-pulse',
+  THINKING: 'bg-warning motion-safe:animate-[lively-pulse_2s_ease-in-out_infinite]',
+  ACTING: 'bg-accent motion-safe:animate-[lively-pulse_2s_ease-in-out_infinite]',
   AWAITING_APPROVAL: 'border-[1.5px] border-danger',
   ERROR: 'bg-danger',
 };
