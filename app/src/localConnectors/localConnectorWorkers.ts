@@ -47,7 +47,7 @@ export function createLocalConnectorWorkers({
     const runtime = runtimes.get(connectorId);
     if (!runtime) return;
     removeRuntime(connectorId);
-    endWorker(runtime.handle);
+    stopWorker(runtime.handle);
   }
 
   /** Stops the connector with nothing left to complain about. */
@@ -189,7 +189,7 @@ function send(handle: WorkerHandle, message: MessageToWorker): void {
 }
 
 /** Doesn't wait: on its end a worker also ends the coding agent that it runs. */
-function endWorker(handle: WorkerHandle): void {
+function stopWorker(handle: WorkerHandle): void {
   for (const end of [() => send(handle, { type: 'stop' }), () => handle.kill()]) {
     try {
       end();

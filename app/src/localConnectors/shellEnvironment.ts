@@ -11,11 +11,11 @@ import {
   type Environment,
 } from '@tovrane/acp-core/executables';
 
-const START_MARKER = '__TOVRANE_SHELL_ENV_START__';
-const END_MARKER = '__TOVRANE_SHELL_ENV_END__';
+const ENV_START_MARKER = '__TOVRANE_SHELL_ENV_START__';
+const ENV_END_MARKER = '__TOVRANE_SHELL_ENV_END__';
 const SHELL_ARGUMENTS = [
   '-lc',
-  `printf '%s' '${START_MARKER}'; env -0; printf '%s' '${END_MARKER}'`,
+  `printf '%s' '${ENV_START_MARKER}'; env -0; printf '%s' '${ENV_END_MARKER}'`,
 ];
 const SHELL_LIMITS = {
   encoding: 'utf8',
@@ -45,7 +45,7 @@ export function resolveShellEnvironment({
   const shell = loginShell(platform, baseEnv);
   if (shell) Object.assign(env, parseNullDelimitedEnv(runLoginShell(shell) ?? ''));
   const [pathName = 'PATH'] = environmentNames(env, 'PATH', platform);
-  const extras = extraPathFolders(platform, baseEnv, homeDir).filter((folder) =>
+  const extras = discoverExtraPathDirs(platform, baseEnv, homeDir).filter((folder) =>
     existsSync(folder),
   );
   env[pathName] = mergePathEntries(env[pathName], extras, platform);
@@ -110,11 +110,11 @@ function runLoginShellAside(shell: string): Promise<string | null> {
 
 /** The markers keep out what the person's profile prints before and after. */
 function parseNullDelimitedEnv(raw: string): Record<string, string> | null {
-  const start = raw.indexOf(START_MARKER);
-  const end = raw.indexOf(END_MARKER, start + START_MARKER.length);
+  const start = raw.indexOf(ENV_START_MARKER);
+  const end = raw.indexOf(ENV_END_MARKER, start + ENV_START_MARKER.length);
   if (start < 0 || end < 0) return null;
   const variables = raw
-    .slice(start + START_MARKER.length, end)
+    .slice(start + ENV_START_MARKER.length, end)
     .split('\0')
     .map((piece) => [piece, piece.indexOf('=')] as const)
     .filter(([, equals]) => equals > 0)
@@ -123,7 +123,11 @@ function parseNullDelimitedEnv(raw: string): Record<string, string> | null {
 }
 
 /** Where package managers and install scripts put programs. */
-function extraPathFolders(platform: NodeJS.Platform, env: Environment, homeDir: string): string[] {
+function discoverExtraPathDirs(
+  platform: NodeJS.Platform,
+  env: Environment,
+  homeDir: string,
+): string[] {
   if (platform === 'win32') {
     const under = (name: string, ...folders: string[]) => {
       const base = environmentValue(env, name, platform);

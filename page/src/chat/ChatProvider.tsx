@@ -6,14 +6,14 @@ import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
 import { createMessageSender, type MessageSender } from './createMessageSender';
 import type { ChatThread } from './thread/createChatThread';
 import {
-  createTranscriptPreviews,
-  type TranscriptPreviews,
-} from './thread/createTranscriptPreviews';
+  createTranscriptPreviewCache,
+  type TranscriptPreviewCache,
+} from './thread/createTranscriptPreviewCache';
 import { findWindowStorage } from './windowRecord';
 
 interface Chat {
   sender: MessageSender;
-  previews: TranscriptPreviews;
+  previews: TranscriptPreviewCache;
   openThread: WritableStore<ChatThread | null>;
 }
 
@@ -35,7 +35,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
   const chat = useMemo(
     () => ({
       sender: createMessageSender(client, findWindowStorage()),
-      previews: createTranscriptPreviews(),
+      previews: createTranscriptPreviewCache(),
       openThread,
     }),
     [client, openThread],
@@ -58,7 +58,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
 const OUTDATING_FRAMES = new Set(['run.started', 'message.created', 'message.deleted']);
 
 /** A preview must never show what has changed unseen. */
-function usePreviewUpkeep(previews: TranscriptPreviews): void {
+function usePreviewUpkeep(previews: TranscriptPreviewCache): void {
   const { connection, onBotFrames } = useCrew();
   const isConnected = connection.status === 'connected';
   useEffect(() => {

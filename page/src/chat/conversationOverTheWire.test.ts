@@ -6,7 +6,7 @@ import { resolveChatEndpoint } from './chatEndpoint';
 import { createMessageSender } from './createMessageSender';
 import { createChatSession } from './session/createChatSession';
 import { createChatThread } from './thread/createChatThread';
-import { createTranscriptPreviews } from './thread/createTranscriptPreviews';
+import { createTranscriptPreviewCache } from './thread/createTranscriptPreviewCache';
 
 /** Imports without types: Node's would be offered to the whole page. */
 const fromNode = (name: string) => import(name);
@@ -32,7 +32,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
   const thread = createChatThread({
     botId,
     place: { endpoint, threadId },
-    previews: createTranscriptPreviews(),
+    previews: createTranscriptPreviewCache(),
     createSession: (options) => createChatSession({ endpoint, threadId, ...options }),
     onFrames: crew.onBotFrames,
     cancel: crew.cancel,

@@ -90,7 +90,11 @@ export class WsClient {
   }
 
   async #stayConnected(signal: AbortSignal): Promise<void> {
-    const { tokenProvider, webSocketFactory = openWebSocket, wait = waitFor } = this.#options;
+    const {
+      tokenProvider,
+      webSocketFactory = defaultWebSocketFactory,
+      wait = waitFor,
+    } = this.#options;
     this.#connection.set({ status: 'connecting', attempt: 0, retryDelayMs: null });
     let attempt = 0;
     while (!signal.aborted) {
@@ -197,7 +201,7 @@ export class WsClient {
 /** 1, 2, 4, 8 and 16 seconds, then every 30. */
 export const reconnectDelayMs = (attempt: number) => Math.min(30_000, 1000 * 2 ** attempt);
 
-const openWebSocket = (url: string) => new WebSocket(url);
+const defaultWebSocketFactory = (url: string) => new WebSocket(url);
 
 function decoded(data: unknown): unknown {
   if (typeof data !== 'string') return undefined;

@@ -10,7 +10,7 @@ import { lazyDialog } from '../navigation/lazyDialog';
 import type { RoomPlace } from '../navigation/roomPlace';
 import { SettingsDialog } from '../settings/SettingsDialog';
 import { TemplatesDialog } from '../templates/TemplatesDialog';
-import { HandoffSummary } from '../visuals/HandoffSummary';
+import { RailHandoffSummary } from '../visuals/RailHandoffSummary';
 import { BotOpenTasks } from '../work/BotOpenTasks';
 import type { WorkView } from '../work/model/workView';
 
@@ -52,7 +52,7 @@ export const RAIL_PANES: readonly RailPane[] = [
 /** What the rail shows of the selected bot, from top to bottom. */
 export const RAIL_SECTIONS: readonly ComponentType<{ bot: BotWithSandbox }>[] = [
   lazyView(async () => (await import('../screen/ScreenCard')).ScreenCard),
-  HandoffSummary,
+  RailHandoffSummary,
   BotOpenTasks,
   lazyView(async () => (await import('../routines/RoutinesPanel')).RoutinesPanel),
 ];
@@ -95,7 +95,7 @@ export const DIALOGS: readonly ComponentType[] = [
   ),
   lazyDialog(
     ({ reviewSkillId }) => reviewSkillId !== null,
-    async () => (await import('../skills/SkillReviewModal')).SkillReviewModal,
+    async () => (await import('../skills/SkillReviewDialog')).SkillReviewDialog,
   ),
   lazyDialog(
     ({ pluginsOpen }) => pluginsOpen,

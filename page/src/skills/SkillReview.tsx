@@ -1,10 +1,10 @@
-import { Button, Chip, Modal } from '@heroui/react';
+import { Chip, Modal } from '@heroui/react';
 import type { Skill } from '@tovrane/shared/models';
-import { useEffect, useState } from 'react';
-import { useApiClient } from '../api/ApiClientContext';
-import { toApiFailure, type ApiFailure } from '../api/apiFailure';
+import { useCallback, useState } from 'react';
+import type { ApiClient } from '../api/ApiClient';
 import { getSkill } from '../api/skills';
-import { FailureLine } from '../kit/FailureLine';
+import { useLoaded } from '../api/useLoaded';
+import { LoadFailure } from '../kit/LoadFailure';
 import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { SkillEditor } from './SkillEditor';
@@ -15,65 +15,39 @@ interface SkillReviewProps {
   onBusyChange(isBusy: boolean): void;
 }
 
-type Loaded =
-  | { status: 'loading' }
-  | { status: 'ready'; skill: Skill }
-  | { status: 'failed'; failure: ApiFailure };
-
 export function SkillReview({ skillId, onBusyChange }: SkillReviewProps) {
   const t = useT();
-  const client = useApiClient();
-  const [loaded, setLoaded] = useState<Loaded>({ status: 'loading' });
+  const request = useCallback((client: ApiClient) => getSkill(client, skillId), [skillId]);
+  const { value: loaded, failure, reload } = useLoaded(request, 0);
+  const [changed, setChanged] = useState<Skill>();
   const [isBusy, setBusy] = useState(false);
-  const { status } = loaded;
-
-  useEffect(() => {
-    if (status !== 'loading') return undefined;
-    let isAwaited = true;
-    const settle = (answer: Loaded) => isAwaited && setLoaded(answer);
-    getSkill(client, skillId).then(
-      (skill) => settle({ status: 'ready', skill }),
-      (error: unknown) => settle({ status: 'failed', failure: toApiFailure(error) }),
-    );
-    return () => {
-      isAwaited = false;
-    };
-  }, [client, skillId, status]);
+  const skill = changed ?? loaded;
 
   return (
     <Modal.Dialog>
       <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} isDisabled={isBusy} />
       <Modal.Header className="mb-2">
         <Modal.Heading>{t('skills.skillReviewBody.reviewSkill')}</Modal.Heading>
-        {status === 'ready' && <SkillStanding skill={loaded.skill} />}
+        {skill && <SkillStanding skill={skill} />}
       </Modal.Header>
-      {status === 'loading' && (
+      {skill ? (
+        <SkillEditor
+          skill={skill}
+          onSkillChange={setChanged}
+          onBusyChange={(busy) => {
+            setBusy(busy);
+            onBusyChange(busy);
+          }}
+        />
+      ) : failure ? (
+        <LoadFailure text={skillFailureText(failure, t)} onRetry={reload} />
+      ) : (
         <Modal.Body>
           <p role="status" className="flex items-center gap-3 py-8 text-sm text-muted">
             <Spinner />
             {t('skills.skillReviewBody.loadingSkill')}
           </p>
         </Modal.Body>
-      )}
-      {status === 'failed' && (
-        <>
-          <FailureLine text={skillFailureText(loaded.failure, t)} />
-          <Modal.Footer className="mt-5">
-            <Button variant="secondary" onPress={() => setLoaded({ status: 'loading' })}>
-              {t('skills.skillReviewBody.tryAgain')}
-            </Button>
-          </Modal.Footer>
-        </>
-      )}
-      {status === 'ready' && (
-        <SkillEditor
-          skill={loaded.skill}
-          onSkillChange={(skill) => setLoaded({ status: 'ready', skill })}
-          onBusyChange={(busy) => {
-            setBusy(busy);
-            onBusyChange(busy);
-          }}
-        />
       )}
     </Modal.Dialog>
   );

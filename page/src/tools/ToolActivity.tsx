@@ -23,17 +23,17 @@ import { ToolOutputCard } from './ToolOutputCard';
 import './tools.css';
 
 /** What is no template has nothing to show. */
-const hasCard = (row: ToolCallRow, tools?: ToolRegistry) =>
+const hasToolPreview = (row: ToolCallRow, tools?: ToolRegistry) =>
   isOutputTool(row.toolName, tools) && foundTemplate(row) !== null;
 
 /** Whether a part holds something that a bot made for the person. */
 export const isAlwaysShown = (part: TranscriptPart): boolean =>
-  part.type === 'tool-activity' && part.calls.some((row) => hasCard(row));
+  part.type === 'tool-activity' && part.calls.some((row) => hasToolPreview(row));
 
 /** What a bot did in one go: what it made as cards, the rest as one line. */
 export const ToolActivity: PartRenderers['ToolActivity'] = ({ part, context }) => {
   const { tools, showWork } = context;
-  const outputs = part.calls.filter((row) => hasCard(row, tools));
+  const outputs = part.calls.filter((row) => hasToolPreview(row, tools));
   const others = showWork
     ? part.calls.filter(({ toolName }) => !isOutputTool(toolName, tools))
     : [];

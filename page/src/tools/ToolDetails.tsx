@@ -9,11 +9,11 @@ import { safeStringify, truncateWithCount } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
-import { fileContentPreview, listedLines, replacedLines } from './fileToolCode';
+import { fileContentPreview, listedLines, replacementDiffRows } from './fileToolCode';
 import { nativeTool } from './model/nativeTools';
 import { inputPath } from './toolFields';
 
-const MAX_CHARS = 4000;
+const TOOL_DETAIL_MAX_CHARS = 4000;
 
 interface ToolDetailsProps {
   row: ToolCallRow;
@@ -52,40 +52,40 @@ export function ToolDetailBody({ row, status }: ToolDetailsProps) {
   const language = path === undefined ? null : languageFromPath(path);
   const readLines = listedLines(row, 'read');
   const editedLines = listedLines(row, 'edited');
-  const changes = replacedLines(row);
+  const changes = replacementDiffRows(row);
   const content = fileContentPreview(row);
   const fileLabel = t(fileLabelKey(toolName, status));
 
   return (
     <div data-selectable className="flex flex-col gap-3 pt-2 pb-1">
       {input !== undefined && (
-        <TextBlock label={t('tools.detail.arguments')} isCode>
-          {truncateWithCount(safeStringify(input, 2), MAX_CHARS)}
-        </TextBlock>
+        <ToolTextBlock label={t('tools.detail.arguments')} isCode>
+          {truncateWithCount(safeStringify(input, 2), TOOL_DETAIL_MAX_CHARS)}
+        </ToolTextBlock>
       )}
       {readLines ? (
-        <CodeBlock label={fileLabel} listing={readLines} language={language} />
+        <ToolCodeBlock label={fileLabel} listing={readLines} language={language} />
       ) : changes.length > 0 ? (
-        <CodeBlock label={fileLabel} listing={{ rows: changes }} language={language} />
+        <ToolCodeBlock label={fileLabel} listing={{ rows: changes }} language={language} />
       ) : (
-        content !== undefined && <TextBlock label={fileLabel}>{content}</TextBlock>
+        content !== undefined && <ToolTextBlock label={fileLabel}>{content}</ToolTextBlock>
       )}
       {editedLines ? (
-        <CodeBlock label={t('tools.detail.result')} listing={editedLines} language={language} />
+        <ToolCodeBlock label={t('tools.detail.result')} listing={editedLines} language={language} />
       ) : (
         output &&
         !readLines && (
-          <TextBlock
+          <ToolTextBlock
             label={t('tools.detail.result')}
             isCode={nativeTool(toolName)?.printsOutput === true}
           >
-            {truncateWithCount(output, MAX_CHARS)}
-          </TextBlock>
+            {truncateWithCount(output, TOOL_DETAIL_MAX_CHARS)}
+          </ToolTextBlock>
         )
       )}
-      <TextBlock label={t('tools.detail.tool')} isCode>
+      <ToolTextBlock label={t('tools.detail.tool')} isCode>
         {toolName}
-      </TextBlock>
+      </ToolTextBlock>
     </div>
   );
 }
@@ -97,13 +97,13 @@ function fileLabelKey(toolName: string, status: ShownToolStatus): MessageKey {
   return file === 'written' ? 'tools.detail.fileWritten' : 'tools.detail.fileEdited';
 }
 
-interface TextBlockProps {
+interface ToolTextBlockProps {
   label: string;
   isCode?: boolean;
   children: string;
 }
 
-const TextBlock = ({ label, isCode = false, children }: TextBlockProps) => (
+const ToolTextBlock = ({ label, isCode = false, children }: ToolTextBlockProps) => (
   <div>
     <BlockLabel>{label}</BlockLabel>
     <pre
@@ -115,13 +115,13 @@ const TextBlock = ({ label, isCode = false, children }: TextBlockProps) => (
   </div>
 );
 
-interface CodeBlockProps {
+interface ToolCodeBlockProps {
   label: string;
   listing: { before?: readonly string[]; rows: readonly CodeRow[]; after?: readonly string[] };
   language: CodeLanguage | null;
 }
 
-const CodeBlock = ({ label, listing, language }: CodeBlockProps) => (
+const ToolCodeBlock = ({ label, listing, language }: ToolCodeBlockProps) => (
   <div data-tool-code>
     <BlockLabel>{label}</BlockLabel>
     <LinesAround lines={listing.before} />

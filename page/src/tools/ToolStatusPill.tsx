@@ -4,7 +4,7 @@ import type { ShownToolStatus } from '../messages/partRenderers';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
 
-const LABEL_KEYS = {
+const TOOL_STATUS_LABEL_KEYS = {
   running: 'tools.status.running',
   'awaiting-approval': 'tools.status.awaiting',
   ok: 'tools.status.ok',
@@ -35,7 +35,7 @@ export function ToolStatusPill({ status, isDense = false, count = 1 }: ToolStatu
       {status === 'running' && <Spinner color="current" className="size-3" />}
       {status === 'ok' && !isQuiet && <Check aria-hidden="true" size={13} />}
       {status === 'error' && <TriangleAlert aria-hidden="true" size={13} />}
-      <span className={isQuiet ? 'sr-only' : undefined}>{t(LABEL_KEYS[status])}</span>
+      <span className={isQuiet ? 'sr-only' : undefined}>{t(TOOL_STATUS_LABEL_KEYS[status])}</span>
     </span>
   );
 }

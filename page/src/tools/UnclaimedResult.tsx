@@ -5,10 +5,10 @@ import { ToolLine } from './ToolLine';
 
 /** How a call ended that the loaded history doesn't hold. */
 export const UnclaimedResult: PartRenderers['UnclaimedResult'] = ({ part, context }) => (
-  <ToolLine row={rowOf(part)} context={context} />
+  <ToolLine row={toolRowFromPart(part)} context={context} />
 );
 
-function rowOf(part: UnclaimedResultPart): ToolCallRow {
+function toolRowFromPart(part: UnclaimedResultPart): ToolCallRow {
   const call = { type: 'tool-call', toolCallId: part.toolCallId, toolName: 'tool' } as const;
   switch (part.type) {
     case 'tool-result':

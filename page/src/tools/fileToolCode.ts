@@ -17,19 +17,19 @@ interface ReplacedLine {
   diff: 'addition' | 'deletion';
 }
 
-const NUMBERED_LINE = /^ *(\d+)\t/;
+const NUMBERED_LINE_PATTERN = /^ *(\d+)\t/;
 const isWritten = (line: string) => line.trim() !== '';
 
 /** Reads lines that begin with their number; null when none does. */
 export function parseNumberedListing(text: string): NumberedListing | null {
   const lines = text.split('\n');
-  const first = lines.findIndex((line) => NUMBERED_LINE.test(line));
+  const first = lines.findIndex((line) => NUMBERED_LINE_PATTERN.test(line));
   if (first < 0) return null;
-  const last = lines.findLastIndex((line) => NUMBERED_LINE.test(line));
+  const last = lines.findLastIndex((line) => NUMBERED_LINE_PATTERN.test(line));
   return {
     before: lines.slice(0, first).filter(isWritten),
     rows: lines.slice(first, last + 1).map((line) => {
-      const numbered = NUMBERED_LINE.exec(line);
+      const numbered = NUMBERED_LINE_PATTERN.exec(line);
       return numbered
         ? { text: line.slice(numbered[0].length), number: Number(numbered[1]) }
         : { text: line };
@@ -49,7 +49,7 @@ export function listedLines(
 }
 
 /** What an edit takes away, then what it puts there. */
-export function replacedLines({ toolName, input }: ToolCallRow): ReplacedLine[] {
+export function replacementDiffRows({ toolName, input }: ToolCallRow): ReplacedLine[] {
   if (nativeTool(toolName)?.file !== 'edited') return [];
   const { oldText, newText } = asPlainObject(input) ?? {};
   const linesOf = (text: unknown, diff: ReplacedLine['diff']) =>

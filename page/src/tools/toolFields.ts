@@ -15,7 +15,8 @@ export interface ToolField {
 
 export const SECRET_KEY = /^(?:headers|access_token|refresh_token|api_key|token)$/i;
 const LONG_KEY = /^(?:base64|images?|screenshot|script|content|body|html|raw|payload)$/i;
-const PATH_KEY = /^(?:path|file_?path|source_?path|dest_?path|target_?path|cwd|dir|directory)$/i;
+const PATH_KEY_PATTERN =
+  /^(?:path|file_?path|source_?path|dest_?path|target_?path|cwd|dir|directory)$/i;
 
 /** The first few things that a call was given and that say something by themselves. */
 export function scalarInputFields(input: unknown): ToolField[] {
@@ -24,7 +25,7 @@ export function scalarInputFields(input: unknown): ToolField[] {
       if (SECRET_KEY.test(key) || LONG_KEY.test(key) || !isScalar(value)) return [];
       const isInternalPath =
         typeof value === 'string' &&
-        (isSandboxPath(value) || (PATH_KEY.test(key) && value.trim().startsWith('/')));
+        (isSandboxPath(value) || (PATH_KEY_PATTERN.test(key) && value.trim().startsWith('/')));
       return [
         {
           label: humanizeToolName(key),

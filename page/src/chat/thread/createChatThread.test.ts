@@ -5,7 +5,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { rowToolCalls } from '../../messages/findExchangeMessage';
 import type { SessionInterrupt } from '../session/chatSession';
 import { createChatThread } from './createChatThread';
-import { createTranscriptPreviews } from './createTranscriptPreviews';
+import { createTranscriptPreviewCache } from './createTranscriptPreviewCache';
 import { fakeChatSession, type FakeChanges } from './fakeChatSession';
 
 const user = (id: string): Message => ({ id, role: 'user', content: id });
@@ -13,11 +13,11 @@ const answer = (id: string): Message => ({ id, role: 'assistant', content: id })
 
 function openThread({
   history = [user('Hi'), answer('Hello')],
-  previews = createTranscriptPreviews(),
+  previews = createTranscriptPreviewCache(),
   ...hydrated
 }: {
   history?: Message[];
-  previews?: ReturnType<typeof createTranscriptPreviews>;
+  previews?: ReturnType<typeof createTranscriptPreviewCache>;
 } & FakeChanges = {}) {
   const fake = fakeChatSession(history);
   const cancel = vi.fn<(botId: string) => void>();
@@ -225,7 +225,7 @@ test('a call keeps what the person said about it, until it is put to them again'
 });
 
 test('shows how the conversation ended until the history is there', () => {
-  const previews = createTranscriptPreviews();
+  const previews = createTranscriptPreviewCache();
   const first = openThread({ previews });
   expect(first.thread.state.get()).toMatchObject({ historyLoaded: false, messages: [] });
   first.hydrate();

@@ -15,13 +15,13 @@ import { createRunAnnouncer } from '../session/createRunAnnouncer';
 import { createApprovals } from './createApprovals';
 import { createFocusSearch, NO_FOCUS, type ConversationFocus } from './createFocusSearch';
 import { createMessageChanges } from './createMessageChanges';
-import type { PreviewPlace, TranscriptPreviews } from './createTranscriptPreviews';
+import type { PreviewPlace, TranscriptPreviewCache } from './createTranscriptPreviewCache';
 import { storedMessage } from './storedMessage';
 
 interface ChatThreadOptions {
   botId: string;
   place: PreviewPlace;
-  previews: TranscriptPreviews;
+  previews: TranscriptPreviewCache;
   createSession(options: {
     runs: RunAnnouncer;
     onHydrated: () => void;

@@ -17,7 +17,7 @@ import { ApprovalDetails } from './ApprovalDetails';
 import { approvalQuestion, type ApprovalQuestion } from './approvalQuestion';
 import { GitReview, LocalTaskReviewList } from './ApprovalReviews';
 import { connectedAppRequest } from './connectedAppRequest';
-import { localTaskReview } from './localTaskReview';
+import { localCodeTaskReview } from './localCodeTaskReview';
 import { useEditedArguments } from './useEditedArguments';
 
 interface ApprovalPromptProps {
@@ -37,7 +37,7 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
   const { kind, source } = describeTool(toolName);
   const { question, ...asked } = approvalQuestion(toolName, current);
   const preview = connectedAppRequest(toolName, current);
-  const review = localTaskReview(toolName, current, edited.changed ? null : binding.commit);
+  const review = localCodeTaskReview(toolName, current, edited.changed ? null : binding.commit);
 
   return (
     <div

@@ -4,7 +4,7 @@ import type { GitChangeReview } from '@tovrane/shared/github-git';
 import { WholeText } from '../../kit/WholeText';
 import { useT } from '../../text/translation';
 import { DetailsTrigger } from '../ToolDetails';
-import type { LocalTaskReview } from './localTaskReview';
+import type { LocalTaskReview } from './localCodeTaskReview';
 
 export function GitReview({ review }: { review: GitChangeReview }) {
   const t = useT();

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { approvalQuestion } from './approvalQuestion';
 import { connectedAppRequest } from './connectedAppRequest';
-import { localTaskReview } from './localTaskReview';
+import { localCodeTaskReview } from './localCodeTaskReview';
 
 const limit = (text: string) => `Can I start this background process (auto-stops after ${text})?`;
 
@@ -106,7 +106,7 @@ test('a task for the own computer is shown with all that the approval is bound t
     contentRevision: '0123456789abcdef',
   };
 
-  expect(localTaskReview('local_code_task', args, commit)).toEqual({
+  expect(localCodeTaskReview('local_code_task', args, commit)).toEqual({
     connector: 'Laptop',
     folder: 'services/api:v2',
     harness: null,
@@ -114,10 +114,10 @@ test('a task for the own computer is shown with all that the approval is bound t
     hashPrefix: '0123456789ab',
     fullPrompt: 'Fix it\n\nSoon',
   });
-  expect(localTaskReview('local_code_task', args, null)).toMatchObject({
+  expect(localCodeTaskReview('local_code_task', args, null)).toMatchObject({
     connector: 'c7',
     folder: '.',
     hashPrefix: null,
   });
-  expect(localTaskReview('code_task', args, null)).toBeNull();
+  expect(localCodeTaskReview('code_task', args, null)).toBeNull();
 });

@@ -18,7 +18,7 @@ export interface ToolDescriptor {
 
 export type ToolRegistry = ReadonlyMap<string, Pick<ToolInfo, 'origin' | 'label'>>;
 
-const SOURCE_KEYS = {
+const TOOL_SOURCE_KEYS = {
   connection: 'tools.source.connection',
   computer: 'tools.source.computer',
   file: 'tools.source.file',
@@ -40,7 +40,7 @@ export function describeTool(name: string, tools?: ToolRegistry): ToolDescriptor
   );
   const source = isOfApp
     ? humanizeToolName(name.slice(0, separator))
-    : translate(SOURCE_KEYS[kind]);
+    : translate(TOOL_SOURCE_KEYS[kind]);
   const title =
     entry?.label || (native?.title ? translate(native.title) : humanizeToolName(action));
   return { kind, source: truncateWithCount(source, 60), title: truncateWithCount(title, 100) };

@@ -3,7 +3,7 @@
 import { describeTool, type ToolRegistry } from './describeTool';
 import { nativeTool } from './nativeTools';
 
-const PREVIEWED_ACTIONS = new Set([
+const PREVIEWED_ACTION_SLUGS = new Set([
   'GMAIL_CREATE_EMAIL_DRAFT',
   'GMAIL_UPDATE_DRAFT',
   'GMAIL_SEND_EMAIL',
@@ -28,7 +28,7 @@ export const appAction = (toolName: string): string =>
   (toolName.split('__').at(-1) ?? '').toUpperCase();
 
 export const hasConnectedAppPreview = (toolName: string): boolean =>
-  nativeTool(toolName)?.card === 'email' || PREVIEWED_ACTIONS.has(appAction(toolName));
+  nativeTool(toolName)?.card === 'email' || PREVIEWED_ACTION_SLUGS.has(appAction(toolName));
 
 export const isOutputTool = (toolName: string, tools?: ToolRegistry): boolean =>
   nativeTool(toolName)?.card !== undefined ||

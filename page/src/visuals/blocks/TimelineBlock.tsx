@@ -2,7 +2,7 @@ import type { VisualTimelineBlock, VisualTimelineStatus } from '@tovrane/shared/
 import { Timeline } from '../../kit/Timeline';
 import { Block } from './Block';
 
-const STATE_BY_STATUS = {
+const TIMELINE_STATE_BY_STATUS = {
   done: 'complete',
   active: 'current',
   upcoming: 'default',
@@ -14,7 +14,7 @@ export const TimelineBlock = ({ block }: { block: VisualTimelineBlock }) => (
     <Timeline density="compact" size="sm">
       {block.items.map(({ date, title, detail, status = 'upcoming' }, index) => (
         // Steps may share a title, and none of them moves.
-        <Timeline.Item key={index} status={STATE_BY_STATUS[status]}>
+        <Timeline.Item key={index} status={TIMELINE_STATE_BY_STATUS[status]}>
           <Timeline.Rail />
           <Timeline.Content className="wrap-anywhere">
             <div className="flex flex-wrap items-baseline justify-between gap-x-3">

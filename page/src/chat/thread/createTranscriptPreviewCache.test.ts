@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TranscriptRowModel } from '../../messages/transcriptRow';
-import { createTranscriptPreviews } from './createTranscriptPreviews';
+import { createTranscriptPreviewCache } from './createTranscriptPreviewCache';
 
 const place = (threadId: string, token = 't') => ({
   endpoint: { url: 'https://tovrane.test/chat', headers: { authorization: token } },
@@ -11,7 +11,7 @@ const rows = (count: number, text = '') =>
 
 test('shows the end of a thread again for a minute, to the same account', () => {
   let now = 0;
-  const previews = createTranscriptPreviews(() => now);
+  const previews = createTranscriptPreviewCache(() => now);
   previews.write(place('a'), 'ada', rows(120));
   now = 59_999;
   expect(previews.read(place('a'))?.map(({ id }) => id)).toEqual(
@@ -25,7 +25,7 @@ test('shows the end of a thread again for a minute, to the same account', () => 
 });
 
 test('forgets the thread used longest ago, and what is too large to keep', () => {
-  const previews = createTranscriptPreviews(() => 0);
+  const previews = createTranscriptPreviewCache(() => 0);
   const threads = [...'abcdefgh'];
   for (const thread of threads) previews.write(place(thread), thread, rows(1));
   previews.read(place('a'));

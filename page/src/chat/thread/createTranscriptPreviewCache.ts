@@ -1,9 +1,9 @@
 import type { TranscriptRowModel } from '../../messages/transcriptRow';
 
-const MAX_ENTRIES = 8;
-const MAX_BYTES = 2 * 1024 * 1024;
-const MAX_ROWS = 100;
-const LIFETIME_MS = 60_000;
+const PREVIEW_CACHE_MAX_ENTRIES = 8;
+const PREVIEW_CACHE_MAX_BYTES = 2 * 1024 * 1024;
+const PREVIEW_CACHE_MAX_ROWS = 100;
+const PREVIEW_CACHE_TTL_MS = 60_000;
 
 interface Preview {
   botId: string;
@@ -21,10 +21,10 @@ export interface PreviewPlace {
 const keyOf = ({ endpoint, threadId }: PreviewPlace) =>
   JSON.stringify([endpoint.url, endpoint.headers, threadId]);
 
-export type TranscriptPreviews = ReturnType<typeof createTranscriptPreviews>;
+export type TranscriptPreviewCache = ReturnType<typeof createTranscriptPreviewCache>;
 
 /** Remembers for a minute how the last conversations ended, so that coming back shows them at once. */
-export function createTranscriptPreviews(clock: () => number = Date.now) {
+export function createTranscriptPreviewCache(clock: () => number = Date.now) {
   /** The one used last stands last. */
   const previews = new Map<string, Preview>();
 
@@ -33,20 +33,20 @@ export function createTranscriptPreviews(clock: () => number = Date.now) {
       const key = keyOf(place);
       const preview = previews.get(key);
       previews.delete(key);
-      if (!preview || clock() - preview.writtenAt >= LIFETIME_MS) return null;
+      if (!preview || clock() - preview.writtenAt >= PREVIEW_CACHE_TTL_MS) return null;
       previews.set(key, preview);
       return preview.rows;
     },
     write(place: PreviewPlace, botId: string, allRows: readonly TranscriptRowModel[]): void {
       const key = keyOf(place);
       previews.delete(key);
-      const rows = allRows.slice(-MAX_ROWS);
+      const rows = allRows.slice(-PREVIEW_CACHE_MAX_ROWS);
       const bytes = JSON.stringify(rows).length * 2;
-      if (bytes > MAX_BYTES) return;
+      if (bytes > PREVIEW_CACHE_MAX_BYTES) return;
       previews.set(key, { botId, rows, bytes, writtenAt: clock() });
       let total = [...previews.values()].reduce((sum, preview) => sum + preview.bytes, 0);
       for (const [oldest, preview] of previews) {
-        if (previews.size <= MAX_ENTRIES && total <= MAX_BYTES) break;
+        if (previews.size <= PREVIEW_CACHE_MAX_ENTRIES && total <= PREVIEW_CACHE_MAX_BYTES) break;
         previews.delete(oldest);
         total -= preview.bytes;
       }

@@ -14,7 +14,7 @@ import { useShortPaths } from './useShortPaths';
 const FILES_SHOWN = 4;
 
 /** What the bot handed back last, at hand while the conversation goes on. */
-export function HandoffSummary({ bot }: { bot: BotWithSandbox }) {
+export function RailHandoffSummary({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const shorten = useShortPaths();
   const { openConversation } = useNavigation();

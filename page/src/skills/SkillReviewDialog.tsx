@@ -4,7 +4,7 @@ import { useDialogs } from '../navigation/DialogsContext';
 import { SkillReview } from './SkillReview';
 
 /** Where a person reads what a bot has learned, has it changed, and lets it run. */
-export function SkillReviewModal() {
+export function SkillReviewDialog() {
   const { reviewSkillId, setReviewSkillId } = useDialogs();
   const isBusy = useRef(false);
   return (

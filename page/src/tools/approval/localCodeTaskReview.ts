@@ -14,7 +14,7 @@ export interface LocalTaskReview {
   fullPrompt: string;
 }
 
-export function localTaskReview(
+export function localCodeTaskReview(
   toolName: string,
   input: unknown,
   /** What the approval is bound to, unless the person has changed it. */
