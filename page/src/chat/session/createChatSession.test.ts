@@ -134,6 +134,21 @@ test('a message brings back the history that could not load, or the person still
   expect(now().error).toBeNull();
 });
 
+test('a message that has to wait for an answer brings the question that could not load', async () => {
+  const { session, pages, posts, now } = fakeChat({
+    interrupts: { runId: 'run', pending: asks('a') },
+  });
+  pages.push(refusal(503), refusal(503), refusal(503));
+  session.start();
+  await settle();
+  for (const canRetry of [true, false]) {
+    posts.push(refusal(409, 'THREAD_AWAITING_APPROVAL'));
+    void failureOf(session.sendMessage('Hello?'));
+    await settle();
+    expect(now()).toMatchObject({ canRetry, interrupts: canRetry ? [] : [{}] });
+  }
+});
+
 test('shows what was said while there was no connection, below all that was there', async () => {
   const { session, pages, texts, now } = fakeChat();
   const page = (cursor: string | null, ...ids: string[]) =>

@@ -137,8 +137,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     const settled = readFirstPage(signal)
       .catch(() => {
         if (signal.aborted) return;
-        // What else went wrong, the person can do more about.
-        trouble ??= troubleWith(chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'), {
+        // About anything else that can be tried again, the person can do more.
+        if (trouble?.remedy) return;
+        trouble = troubleWith(chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'), {
           kind: 'read the history',
         });
       })
@@ -362,6 +363,9 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
           const again = { text, options: { ...options, messageId } };
           trouble = troubleWith(failure, { kind: 'send the message', ...again });
         }
+        // The bot waits for an answer to what the person can't see.
+        const isAsking = failure.code === 'THREAD_AWAITING_APPROVAL';
+        if (isAsking && answers.pending.length === 0) catchUp();
         throw isTooLate ? new TargetRunChangedError(failure.message, activeRunId) : cause;
       }
     });
