@@ -38,11 +38,12 @@ describe.each([2000, 10_000])('%i tasks', (count) => {
 
   figure(`${count} tasks: one of them changes`, { goal: 10 }, async () => {
     const { id } = tasks.all.find(({ status }) => status === 'TODO')!;
-    const { all } = await workOf((turn) => {
+    const idle = await workOf(() => page.waitForTimeout(1000));
+    const changing = await workOf((turn) => {
       tasks.change(id, { title: `Renamed ${turn}` });
       orchestrator.socket.push('task.changed', { taskId: id });
       return page.waitForTimeout(1000);
     });
-    return all;
+    return changing.all - idle.all;
   });
 });

@@ -23,9 +23,9 @@ import {
 
 /** The lists that a change of each kind reaches: goals count their tasks, and so on. */
 const WORK_INVALIDATION = {
-  'task.changed': ['tasks', 'goals', 'projects'],
-  'project.changed': ['projects', 'tasks', 'goals', 'deliverables'],
-  'goal.changed': ['goals', 'tasks', 'projects', 'deliverables'],
+  'task.changed': ['tasks', 'goals'],
+  'project.changed': ['tasks', 'goals', 'deliverables', 'filing'],
+  'goal.changed': ['tasks', 'goals', 'deliverables', 'filing'],
   'deliverable.changed': ['deliverables', 'tasks', 'goals'],
 } as const satisfies Partial<Record<ServerFrame['type'], (keyof WorkRevisions)[]>>;
 

@@ -42,13 +42,19 @@ export function createTaskReader(
         changed.set(id, task);
       }
     }
-    const asked = (card: TaskCard | null | undefined) =>
-      card && isTaskAskedFor(card, query) ? [card] : [];
-    const ofList = cards.flatMap((card) =>
-      changed.has(card.id) ? asked(changed.get(card.id)) : [card],
-    );
-    for (const { id } of cards) changed.delete(id);
-    return [...ofList, ...[...changed.values()].flatMap(asked)];
+    const next: TaskCard[] = [];
+    const add = (card: TaskCard | null | undefined) => {
+      if (card && isTaskAskedFor(card, query)) next.push(card);
+    };
+    for (const card of cards) {
+      if (!changed.has(card.id)) next.push(card);
+      else {
+        add(changed.get(card.id));
+        changed.delete(card.id);
+      }
+    }
+    changed.forEach(add);
+    return next;
   }
 
   return async () => {

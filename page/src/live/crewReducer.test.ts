@@ -147,7 +147,7 @@ test('groups stand in their order, and a removed one lets its bots go', () => {
 
 test('a change of the work reaches each list that shows something of it', () => {
   const state = after(framed('deliverable.changed', {}), { type: 'work/resync' });
-  expect(state.work).toEqual({ tasks: 2, projects: 1, goals: 2, deliverables: 2 });
+  expect(state.work).toEqual({ tasks: 2, goals: 2, deliverables: 2, filing: 1 });
 });
 
 const seat = { botId: 'bo', mode: 'agent', epoch: 1, holder: null, observationRequired: false };

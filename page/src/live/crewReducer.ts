@@ -48,7 +48,7 @@ export function crewReducer(state: CrewState, action: CrewAction): CrewState {
     case 'ws/frame':
       return applyServerFrame(state, action.frame);
     case 'work/resync':
-      return callForReload(state, ['tasks', 'projects', 'goals', 'deliverables']);
+      return callForReload(state, ['tasks', 'goals', 'deliverables', 'filing']);
     case 'selection/changed': {
       const next = patched(state, { viewedBotId: action.botId });
       return action.botId === null ? next : setForBot(next, 'unreadByBot', action.botId, 0);

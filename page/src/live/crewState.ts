@@ -46,9 +46,10 @@ export type ComputerWake = { kind: 'waking' } | { kind: 'capacity' | 'failed'; m
 /** Each grows when its list may have changed. Whoever shows the list fetches it again. */
 export interface WorkRevisions {
   tasks: number;
-  projects: number;
   goals: number;
   deliverables: number;
+  /** What work is filed under: the goals and projects themselves, whatever their tasks do. */
+  filing: number;
 }
 
 export const INITIAL_CREW_STATE: CrewState = {
@@ -63,7 +64,7 @@ export const INITIAL_CREW_STATE: CrewState = {
   wakeByBot: new Map(),
   seatControlByBot: new Map(),
   recordingByBot: new Map(),
-  work: { tasks: 0, projects: 0, goals: 0, deliverables: 0 },
+  work: { tasks: 0, goals: 0, deliverables: 0, filing: 0 },
   taskNews: [],
   connectorsVersion: 0,
 };

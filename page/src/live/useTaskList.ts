@@ -1,10 +1,21 @@
 import type { ListTasksQuery, TaskCard } from '@tovrane/shared/work';
 import { useMemo } from 'react';
+import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded, type Loaded } from '../api/useLoaded';
 import { findTaskCard, listTasks } from '../api/work';
 import { useCrewNow, useCrewState } from './CrewContext';
 import { createTaskReader } from './createTaskReader';
+
+const asked = new Map<string, Promise<TaskCard | null>>();
+
+/** Several lists hear of a change at the same moment, and one answer does for all of them. */
+function findOnce(client: ApiClient, id: string): Promise<TaskCard | null> {
+  const answer = asked.get(id) ?? findTaskCard(client, id);
+  asked.set(id, answer);
+  setTimeout(() => asked.delete(id));
+  return answer;
+}
 
 /**
  * The top-level tasks that a query asks for, as they change. `ask` stays the same function for as
@@ -16,7 +27,7 @@ export function useTaskList(ask: () => ListTasksQuery): Loaded<readonly TaskCard
   const read = useMemo(
     () =>
       createTaskReader(
-        { list: (query) => listTasks(client, query), find: (id) => findTaskCard(client, id) },
+        { list: (query) => listTasks(client, query), find: (id) => findOnce(client, id) },
         ask,
         crewNow,
       ),

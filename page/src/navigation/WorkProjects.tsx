@@ -5,7 +5,6 @@ import { useLoaded } from '../api/useLoaded';
 import { listProjects } from '../api/work';
 import { useCrewState } from '../live/CrewContext';
 import { useTaskList } from '../live/useTaskList';
-import { useSteady } from '../store/useSteady';
 
 interface WorkProjects {
   /** The archived ones too, in the orchestrator's order. */
@@ -31,12 +30,10 @@ const listAllProjects = (client: ApiClient) => listProjects(client);
 const askForWaiting = (): ListTasksQuery => ({ status: ['IN_REVIEW', 'BLOCKED'] });
 
 export function WorkProjectsProvider({ children }: { children: ReactNode }) {
-  const { value = NO_PROJECTS, reload: reloadProjects } = useLoaded(
+  const { value: projects = NO_PROJECTS, reload: reloadProjects } = useLoaded(
     listAllProjects,
-    useCrewState((crew) => crew.work.projects),
+    useCrewState((crew) => crew.work.filing),
   );
-  // Asked for with each change of a task, which seldom changes any of them.
-  const projects = useSteady(value);
   const waiting = useTaskList(askForWaiting);
   const attention = waiting.failure ? 0 : (waiting.value?.length ?? 0);
   const work = useMemo(

@@ -40,7 +40,7 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
   const t = useT();
   const { value: goals = [] } = useLoaded(
     listActiveGoals,
-    useCrewState((crew) => crew.work.goals),
+    useCrewState((crew) => crew.work.filing),
   );
   const [page, setPage] = useState<RoutinesDialogPage | null>(null);
   const [confirmingId, setConfirmingId] = useState<string | null>(null);

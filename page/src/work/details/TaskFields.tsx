@@ -28,7 +28,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
   const { projects } = useWorkProjects();
   const { value: goals = [] } = useLoaded(
     listAllGoals,
-    useCrewState((crew) => crew.work.tasks),
+    useCrewState((crew) => crew.work.filing),
   );
   const assigneeIsKnown = botOptions.some(({ id }) => id === task.assigneeBotId);
 

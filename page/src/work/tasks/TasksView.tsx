@@ -1,24 +1,25 @@
 import { Button } from '@heroui/react';
-import { Plus } from 'lucide-react';
 import { useCallback, useDeferredValue, useMemo, useState } from 'react';
+import type { GoalWithProgress } from '@tovrane/shared/work';
 import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
+import { useHasBeen } from '../../store/useHasBeen';
 import { useT } from '../../text/translation';
 import { NewTaskDialog } from '../dialogs/NewTaskDialog';
 import { useProjectById, useWorkScope } from '../frame/useWorkScope';
-import { ViewSearch } from '../frame/ViewSearch';
 import { WorkPane } from '../frame/WorkPane';
 import { WorkBody, WorkEmptyState, WorkNoMatch } from '../frame/WorkStates';
 import { matchesAllWords } from '../../text/matchesAllWords';
 import { localDateString } from '../taskDates';
 import { scopeProjectId, workScopeQuery } from '../model/workScope';
-import { LayoutSwitch, type Layout } from './LayoutSwitch';
+import type { Layout } from './LayoutSwitch';
 import { TaskBoard } from './TaskBoard';
-import { TaskFilter, type TaskFilters } from './TaskFilter';
+import type { TaskFilters } from './TaskFilter';
 import { TaskList } from './TaskList';
+import { TasksHeader } from './TasksHeader';
 import { useTasks } from './useTasks';
 
 /** Drawn anew for each bot whose tasks are asked for. */
@@ -26,6 +27,8 @@ export function TasksView() {
   const { tasksBotFilter } = useNavigation();
   return <Tasks key={tasksBotFilter} botId={tasksBotFilter} />;
 }
+
+const NO_GOALS: readonly GoalWithProgress[] = [];
 
 const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
 
@@ -36,9 +39,9 @@ function Tasks({ botId }: { botId: string | null }) {
   const bots = useCrewState((crew) => crew.bots);
   const botById = useMemo(() => new Map(bots.map((bot) => [bot.id, bot])), [bots]);
   const projectById = useProjectById();
-  const { value: goals = [] } = useLoaded(
+  const { value: goals = NO_GOALS } = useLoaded(
     listActiveGoals,
-    useCrewState((crew) => crew.work.tasks),
+    useCrewState((crew) => crew.work.filing),
   );
 
   const [layout, setLayout] = useState<Layout>('board');
@@ -52,6 +55,8 @@ function Tasks({ botId }: { botId: string | null }) {
   const showAllDone = useCallback(() => setShowsAllDone(true), []);
   const [search, setSearch] = useState('');
   const [isAdding, setAdding] = useState(false);
+  const startAdding = useCallback(() => setAdding(true), []);
+  const hasAdded = useHasBeen(isAdding);
 
   const words = search.trim();
   const isRecentOnly = !showsAllDone && words === '';
@@ -68,7 +73,8 @@ function Tasks({ botId }: { botId: string | null }) {
   const typed = useDeferredValue(words);
   const sought = words && typed;
   const found = useMemo(
-    () => cards?.filter(({ title, brief }) => matchesAllWords(sought, [title, brief])),
+    () =>
+      sought ? cards?.filter(({ title, brief }) => matchesAllWords(sought, [title, brief])) : cards,
     [cards, sought],
   );
 
@@ -94,7 +100,7 @@ function Tasks({ botId }: { botId: string | null }) {
         <WorkEmptyState
           view="tasks"
           action={
-            <Button size="sm" onPress={() => setAdding(true)}>
+            <Button size="sm" onPress={startAdding}>
               {t('work.tasksView.addATask')}
             </Button>
           }
@@ -118,27 +124,17 @@ function Tasks({ botId }: { botId: string | null }) {
     <WorkPane
       view="tasks"
       actions={
-        <>
-          <ViewSearch
-            label={t('work.tasksView.searchTasks')}
-            placeholder={t('work.tasksView.searchTasksByNameOr')}
-            value={search}
-            onChange={setSearch}
-          />
-          <TaskFilter
-            filters={filters}
-            goals={goals}
-            hasGrouping={shownLayout === 'board'}
-            onChange={setFilters}
-          />
-          <LayoutSwitch layout={shownLayout} isDisabled={!hasBoard} onChange={setLayout} />
-          {!isEmpty && (
-            <Button size="sm" onPress={() => setAdding(true)}>
-              <Plus aria-hidden />
-              {t('work.tasksView.addTask')}
-            </Button>
-          )}
-        </>
+        <TasksHeader
+          search={search}
+          onSearch={setSearch}
+          filters={filters}
+          goals={goals}
+          onFilter={setFilters}
+          layout={shownLayout}
+          hasBoard={hasBoard}
+          onLayout={setLayout}
+          onAdd={isEmpty ? undefined : startAdding}
+        />
       }
     >
       <WorkBody
@@ -149,20 +145,22 @@ function Tasks({ botId }: { botId: string | null }) {
       >
         {content()}
       </WorkBody>
-      <NewTaskDialog
-        isOpen={isAdding}
-        onOpenChange={setAdding}
-        goals={goals}
-        defaults={{
-          projectId: scopeProjectId(scope) ?? null,
-          goalId: filters.goal,
-          assigneeBotId: filters.bot,
-        }}
-        onCreated={(taskId) => {
-          void reload();
-          if (taskId !== null) openTask(taskId);
-        }}
-      />
+      {hasAdded && (
+        <NewTaskDialog
+          isOpen={isAdding}
+          onOpenChange={setAdding}
+          goals={goals}
+          defaults={{
+            projectId: scopeProjectId(scope) ?? null,
+            goalId: filters.goal,
+            assigneeBotId: filters.bot,
+          }}
+          onCreated={(taskId) => {
+            void reload();
+            if (taskId !== null) openTask(taskId);
+          }}
+        />
+      )}
     </WorkPane>
   );
 }
