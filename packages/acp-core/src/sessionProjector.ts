@@ -86,7 +86,7 @@ export class AcpSessionProjector {
       acpSessionId,
       ...(agentName && { agentName }),
       reportMode: this.#reportMode,
-      summary: this.#summary(),
+      summary: this.#buildSummary(),
       filesChanged: [...this.#filesChanged].toSorted(),
       commandsRun: [...this.#commandsRun.values()],
       steps: this.#steps,
@@ -98,7 +98,7 @@ export class AcpSessionProjector {
   }
 
   /** The message that began last is what the agent has to say in the end. */
-  #summary(): string {
+  #buildSummary(): string {
     const last = [...this.#messages.values()].findLast((text) => text.trim());
     return last ? boundSummary(this.#reportMode, last) : '';
   }
@@ -122,7 +122,7 @@ export class AcpSessionProjector {
     this.#recordEffects(update.toolCallId, call, update.content ?? []);
     if (known) return undefined;
     this.#steps += 1;
-    return this.#stepEvent(acpSessionId, call);
+    return this.#buildStepEvent(acpSessionId, call);
   }
 
   #relative(locations: readonly ToolCallLocation[]): string[] {
@@ -156,7 +156,7 @@ export class AcpSessionProjector {
     if (file && file !== '.') this.#filesChanged.add(file);
   }
 
-  #stepEvent(acpSessionId: string, { kind, title, locations }: TrackedToolCall): AcpStepEvent {
+  #buildStepEvent(acpSessionId: string, { kind, title, locations }: TrackedToolCall): AcpStepEvent {
     const [file] = locations;
     const target = file?.split('/').at(-1) || title;
     return {

@@ -4,8 +4,8 @@ import { localConnectorBridgeClient } from '../bridge/bridgeClients';
 import { lazyView } from '../kit/lazyView';
 import { useHasBeen } from '../store/useHasBeen';
 
-const ConnectorPromptDialog = lazyView(
-  async () => (await import('./ConnectorPromptDialog')).ConnectorPromptDialog,
+const LocalConnectorPromptDialog = lazyView(
+  async () => (await import('./LocalConnectorPromptDialog')).LocalConnectorPromptDialog,
   { isSilent: true },
 );
 
@@ -41,5 +41,7 @@ function usePrompt(): [
 /** Asks before a bot's coding task runs on this computer, and before its agent does what needs leave. */
 export function ConnectorPromptHost() {
   const [prompt, answer] = usePrompt();
-  return useHasBeen(prompt !== null) && <ConnectorPromptDialog prompt={prompt} answer={answer} />;
+  return (
+    useHasBeen(prompt !== null) && <LocalConnectorPromptDialog prompt={prompt} answer={answer} />
+  );
 }

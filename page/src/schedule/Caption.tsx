@@ -8,7 +8,7 @@ export const Caption = ({ children }: { children: ReactNode }) => (
 );
 
 /** A word of the sentence that the fields make up, kept on one line with its field. */
-export const Phrase = ({ word, children }: { word: string; children: ReactNode }) => (
+export const ScheduleWord = ({ word, children }: { word: string; children: ReactNode }) => (
   <span className="flex items-center gap-2">
     <span className="text-sm text-muted">{word}</span>
     {children}

@@ -8,7 +8,12 @@ import { Caption } from './Caption';
 import { customScheduleCron } from './cron';
 import { describeCron } from './describeCron';
 import { EndDateRadios } from './EndDate';
-import { MonthDayField, TimeOfDayField, WeekdayPicker, WholeNumberField } from './fields';
+import {
+  ScheduleMonthDayField,
+  ScheduleTimeField,
+  WeekdayPicker,
+  WholeNumberField,
+} from './fields';
 import {
   FREQUENCY_STEPS,
   snapFrequency,
@@ -22,7 +27,11 @@ export interface CustomRepeat {
   endsOn: string | null;
 }
 
-const UNITS: readonly { id: RepeatUnit; labelKey: MessageKey; hintKey: MessageKey }[] = [
+const REPEAT_UNIT_OPTIONS: readonly {
+  id: RepeatUnit;
+  labelKey: MessageKey;
+  hintKey: MessageKey;
+}[] = [
   {
     id: 'minutes',
     labelKey: 'routines.unit.minutes',
@@ -107,12 +116,14 @@ function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
             <OptionSelect
               label={t('routines.routineScheduleFields.repeatUnit')}
               value={unit}
-              options={UNITS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}
+              options={REPEAT_UNIT_OPTIONS.map(({ id, labelKey }) => ({ id, label: t(labelKey) }))}
               onChange={(id) => change({ unit: id as RepeatUnit, frequency: 1 })}
               className="min-w-32"
             />
           </div>
-          <p className="text-xs text-muted">{t(UNITS.find(({ id }) => id === unit)!.hintKey)}</p>
+          <p className="text-xs text-muted">
+            {t(REPEAT_UNIT_OPTIONS.find(({ id }) => id === unit)!.hintKey)}
+          </p>
         </div>
         {hasTime && (
           <div className="flex flex-wrap gap-x-4 gap-y-3">
@@ -128,12 +139,15 @@ function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
             {unit === 'months' && (
               <div className="flex flex-col gap-1.5">
                 <Caption>{t('routines.routineScheduleFields.onDay')}</Caption>
-                <MonthDayField day={parts.monthDay} onChange={(monthDay) => change({ monthDay })} />
+                <ScheduleMonthDayField
+                  day={parts.monthDay}
+                  onChange={(monthDay) => change({ monthDay })}
+                />
               </div>
             )}
             <div className="flex flex-col gap-1.5">
               <Caption>{t('routines.label.at')}</Caption>
-              <TimeOfDayField parts={parts} onChange={change} />
+              <ScheduleTimeField parts={parts} onChange={change} />
             </div>
           </div>
         )}

@@ -34,7 +34,7 @@ export function EndDateSwitch({ endsOn, timezone, onChange }: EndDateProps) {
             )}
           </Switch.Content>
         </Switch>
-        {isEnding && <EndDateField endsOn={endsOn} timezone={timezone} onChange={onChange} />}
+        {isEnding && <EndDatePicker endsOn={endsOn} timezone={timezone} onChange={onChange} />}
       </div>
     </div>
   );
@@ -56,7 +56,7 @@ export function EndDateRadios({ endsOn, timezone, onChange }: EndDateProps) {
         <EndDateRadio value="never" label={t('routines.routineScheduleFields.neverEnds')} />
         <div className="flex flex-wrap items-center gap-3">
           <EndDateRadio value="date" label={t('routines.routineScheduleFields.ends')} />
-          <EndDateField
+          <EndDatePicker
             endsOn={endsOn ?? tomorrow}
             timezone={timezone}
             isDisabled={endsOn === null}
@@ -79,11 +79,11 @@ const EndDateRadio = ({ value, label }: { value: string; label: string }) => (
   </Radio>
 );
 
-interface EndDateFieldProps extends EndDateProps {
+interface EndDatePickerProps extends EndDateProps {
   isDisabled?: boolean;
 }
 
-const EndDateField = ({ endsOn, timezone, isDisabled, onChange }: EndDateFieldProps) => (
+const EndDatePicker = ({ endsOn, timezone, isDisabled, onChange }: EndDatePickerProps) => (
   <DayField
     label={useT()('routines.routineScheduleFields.endDate')}
     value={endsOn}

@@ -2,11 +2,16 @@ import { Button, Dropdown, Separator } from '@heroui/react';
 import { ChevronDown, Plus, Repeat } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { useT } from '../text/translation';
-import { Caption, Phrase } from './Caption';
+import { Caption, ScheduleWord } from './Caption';
 import { customScheduleCron, presetCron, scheduleFromCron } from './cron';
 import { CustomRepeatDialog, type CustomRepeat } from './CustomRepeatDialog';
 import { describeCron } from './describeCron';
-import { MinuteField, MonthDayField, TimeOfDayField, WeekdayPicker } from './fields';
+import {
+  ScheduleMinuteField,
+  ScheduleMonthDayField,
+  ScheduleTimeField,
+  WeekdayPicker,
+} from './fields';
 import type { ScheduleEditorProps } from './ScheduleEditor';
 import {
   SCHEDULE_PRESETS,
@@ -86,7 +91,12 @@ export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
             </Dropdown.Menu>
           </Dropdown.Popover>
         </Dropdown>
-        <Details parts={parts} cron={schedule.cron} onChange={setPart} onEditCustom={editCustom} />
+        <ScheduleDetailFields
+          parts={parts}
+          cron={schedule.cron}
+          onChange={setPart}
+          onEditCustom={editCustom}
+        />
       </div>
       {choice === 'monthly' && parts.monthDay > 28 && (
         <p className="text-xs text-muted">{t('routines.skippedDays', { day: parts.monthDay })}</p>
@@ -101,7 +111,7 @@ export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
   );
 }
 
-interface DetailsProps {
+interface ScheduleDetailFieldsProps {
   parts: ScheduleParts;
   cron: string;
   onChange(changes: Partial<ScheduleParts>): void;
@@ -109,12 +119,12 @@ interface DetailsProps {
 }
 
 /** What else the chosen repeat has to know. */
-function Details({ parts, cron, onChange, onEditCustom }: DetailsProps) {
+function ScheduleDetailFields({ parts, cron, onChange, onEditCustom }: ScheduleDetailFieldsProps) {
   const t = useT();
   const time = (
-    <Phrase word={t('routines.word.at')}>
-      <TimeOfDayField parts={parts} onChange={onChange} />
-    </Phrase>
+    <ScheduleWord word={t('routines.word.at')}>
+      <ScheduleTimeField parts={parts} onChange={onChange} />
+    </ScheduleWord>
   );
   switch (parts.choice) {
     case 'none':
@@ -136,9 +146,9 @@ function Details({ parts, cron, onChange, onEditCustom }: DetailsProps) {
       );
     case 'hourly':
       return (
-        <Phrase word={t('routines.word.atMinute')}>
-          <MinuteField minute={parts.minute} onChange={(minute) => onChange({ minute })} />
-        </Phrase>
+        <ScheduleWord word={t('routines.word.atMinute')}>
+          <ScheduleMinuteField minute={parts.minute} onChange={(minute) => onChange({ minute })} />
+        </ScheduleWord>
       );
     case 'daily':
     case 'weekdays':
@@ -146,18 +156,21 @@ function Details({ parts, cron, onChange, onEditCustom }: DetailsProps) {
     case 'weekly':
       return (
         <>
-          <Phrase word={t('routines.label.on')}>
+          <ScheduleWord word={t('routines.label.on')}>
             <WeekdayPicker days={parts.weekdays} onChange={(weekdays) => onChange({ weekdays })} />
-          </Phrase>
+          </ScheduleWord>
           {time}
         </>
       );
     case 'monthly':
       return (
         <>
-          <Phrase word={t('routines.word.onDay')}>
-            <MonthDayField day={parts.monthDay} onChange={(monthDay) => onChange({ monthDay })} />
-          </Phrase>
+          <ScheduleWord word={t('routines.word.onDay')}>
+            <ScheduleMonthDayField
+              day={parts.monthDay}
+              onChange={(monthDay) => onChange({ monthDay })}
+            />
+          </ScheduleWord>
           {time}
         </>
       );

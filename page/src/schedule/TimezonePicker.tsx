@@ -15,7 +15,7 @@ interface TimezonePickerProps {
 export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
   const t = useT();
   const locale = useLocale();
-  const items = useMemo(() => timezoneItems(value, locale), [value, locale]);
+  const items = useMemo(() => timeZoneChoices(value, locale), [value, locale]);
   return (
     <div className="flex flex-col gap-1.5">
       <Caption>{t('routines.routineScheduleFields.timezone')}</Caption>
@@ -34,7 +34,7 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
   );
 }
 
-function timezoneItems(value: string, locale: Locale): SelectOption[] {
+function timeZoneChoices(value: string, locale: Locale): SelectOption[] {
   const zones = new Set(['UTC', ...Intl.supportedValuesOf('timeZone')]);
   if (isKnownZone(value)) zones.add(value);
   const offsets = new Map<string, string>();

@@ -5,12 +5,12 @@ import { useT } from '../text/translation';
 import { weekdayName, weekdayShort } from './calendarNames';
 import type { ScheduleParts } from './scheduleParts';
 
-interface TimeOfDayFieldProps {
+interface ScheduleTimeFieldProps {
   parts: Pick<ScheduleParts, 'hour' | 'minute'>;
   onChange(time: Pick<ScheduleParts, 'hour' | 'minute'>): void;
 }
 
-export function TimeOfDayField({ parts: { hour, minute }, onChange }: TimeOfDayFieldProps) {
+export function ScheduleTimeField({ parts: { hour, minute }, onChange }: ScheduleTimeFieldProps) {
   const t = useT();
   return (
     <TimeField
@@ -61,12 +61,12 @@ export const WholeNumberField = ({
   </NumberField>
 );
 
-interface MinuteFieldProps {
+interface ScheduleMinuteFieldProps {
   minute: number;
   onChange(minute: number): void;
 }
 
-export const MinuteField = ({ minute, onChange }: MinuteFieldProps) => (
+export const ScheduleMinuteField = ({ minute, onChange }: ScheduleMinuteFieldProps) => (
   <WholeNumberField
     label={useT()('routines.routineScheduleFields.minutesPastTheHour')}
     value={minute}
@@ -76,12 +76,12 @@ export const MinuteField = ({ minute, onChange }: MinuteFieldProps) => (
   />
 );
 
-interface MonthDayFieldProps {
+interface ScheduleMonthDayFieldProps {
   day: number;
   onChange(day: number): void;
 }
 
-export const MonthDayField = ({ day, onChange }: MonthDayFieldProps) => (
+export const ScheduleMonthDayField = ({ day, onChange }: ScheduleMonthDayFieldProps) => (
   <WholeNumberField
     label={useT()('routines.routineScheduleFields.dayOfMonth')}
     value={day}

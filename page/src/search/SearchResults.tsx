@@ -33,8 +33,8 @@ export function SearchResults({ label, results, onChoose }: SearchResultsProps) 
   const botOf = (botId: string | null) => bots.find(({ id }) => id === botId);
 
   /** One line of the list. `id` names the hit among all kinds. */
-  const row = (choice: SearchChoice, hit: Omit<HitProps, 'id' | 'onChoose'>) => (
-    <Hit
+  const row = (choice: SearchChoice, hit: Omit<SearchResultRowProps, 'id' | 'onChoose'>) => (
+    <SearchResultRow
       key={choice.id}
       {...hit}
       id={`${choice.kind}:${choice.id}`}
@@ -137,7 +137,7 @@ const HitIcon = ({ Icon, color }: { Icon: LucideIcon; color?: string }) => (
   </span>
 );
 
-interface HitProps {
+interface SearchResultRowProps {
   id: string;
   mark: ReactNode;
   title: string;
@@ -147,7 +147,7 @@ interface HitProps {
   onChoose(): void;
 }
 
-const Hit = ({ id, mark, title, details, excerpt, onChoose }: HitProps) => (
+const SearchResultRow = ({ id, mark, title, details, excerpt, onChoose }: SearchResultRowProps) => (
   <CommandPalette.Item id={id} textValue={title} onAction={onChoose} className="items-start">
     {mark}
     <span className="flex min-w-0 flex-1 flex-col gap-0.5 py-0.5">

@@ -16,7 +16,7 @@ export const SEARCH_SCOPES = {
 export type SearchScope = keyof typeof SEARCH_SCOPES;
 
 /** Long enough that a word is asked for once, not letter by letter. */
-const QUIET_MS = 180;
+const SEARCH_DEBOUNCE_MS = 180;
 
 interface SearchAnswer {
   /** Of the last search that was answered, until the next one is. */
@@ -47,7 +47,7 @@ export function useSearch(query: string, scope: SearchScope, isOpen: boolean): S
           settle(({ results }) => ({ results, failure: workFailureText(toApiFailure(error)) }));
         },
       );
-    }, QUIET_MS);
+    }, SEARCH_DEBOUNCE_MS);
     return () => {
       clearTimeout(timer);
       search.abort();

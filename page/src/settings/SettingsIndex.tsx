@@ -6,7 +6,7 @@ import { AccountSummary } from './AccountSummary';
 import { ABOUT_PANE, SETTINGS_PANES, type SettingsPane } from './settingsPanes';
 import { useArrivalFocus } from './useArrivalFocus';
 
-const rowId = ({ id }: SettingsPane) => `tovrane-settings-row-${id}`;
+const settingsRowId = ({ id }: SettingsPane) => `tovrane-settings-row-${id}`;
 
 interface SettingsIndexProps {
   /** The pane that the person comes back from. */
@@ -18,12 +18,12 @@ interface SettingsIndexProps {
 export function SettingsIndex({ lastPane, onOpen, onClose }: SettingsIndexProps) {
   const t = useT();
   const { user, signOut } = useSession();
-  useArrivalFocus(() => lastPane && document.getElementById(rowId(lastPane)));
+  useArrivalFocus(() => lastPane && document.getElementById(settingsRowId(lastPane)));
 
   const row = (pane: SettingsPane) => (
     <ListView.Item
       key={pane.id}
-      id={rowId(pane)}
+      id={settingsRowId(pane)}
       icon={pane.icon}
       label={t(`settings.pane.${pane.id}`)}
       onPress={() => onOpen(pane)}

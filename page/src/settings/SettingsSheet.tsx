@@ -55,7 +55,7 @@ export function SettingsSheet() {
         className="tovrane-settings-body scrollbar outline-none"
       >
         {pane ? (
-          <PanePage pane={pane} />
+          <SettingsPaneContent pane={pane} />
         ) : (
           <SettingsIndex lastPane={lastPane} onOpen={open} onClose={close} />
         )}
@@ -83,7 +83,7 @@ function BackButton({ onPress }: { onPress(): void }) {
   );
 }
 
-function PanePage({ pane: { id, Pane } }: { pane: SettingsPane }) {
+function SettingsPaneContent({ pane: { id, Pane } }: { pane: SettingsPane }) {
   const t = useT();
   return (
     <div className="mx-auto flex w-full max-w-160 flex-col gap-6">

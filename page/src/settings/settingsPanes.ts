@@ -11,7 +11,7 @@ import {
 } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { AboutPane } from './about/AboutPane';
-import { TelegramPane } from './channels/TelegramPane';
+import { TelegramChannelPane } from './channels/TelegramChannelPane';
 import { ComputerPane } from './computer/ComputerPane';
 import { ConnectionsPane } from './connections/ConnectionsPane';
 import { GeneralPane } from './general/GeneralPane';
@@ -27,7 +27,7 @@ export interface SettingsPane {
 export const SETTINGS_PANES: readonly SettingsPane[] = [
   { id: 'general', icon: SlidersHorizontal, Pane: GeneralPane },
   { id: 'connections', icon: Sparkles, Pane: ConnectionsPane },
-  { id: 'channels', icon: Smartphone, Pane: TelegramPane },
+  { id: 'channels', icon: Smartphone, Pane: TelegramChannelPane },
   { id: 'computer', icon: Monitor, Pane: ComputerPane },
   { id: 'localHarnesses', icon: FolderGit2, Pane: LocalHarnessesPane },
 ];

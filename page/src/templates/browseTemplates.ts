@@ -7,7 +7,7 @@ export interface BrowseState {
   category: string;
 }
 
-export const ALL_TEMPLATES: BrowseState = { kind: 'crew', query: '', category: '' };
+export const INITIAL_BROWSE_STATE: BrowseState = { kind: 'crew', query: '', category: '' };
 
 export const filterTemplates = (
   templates: readonly Template[],

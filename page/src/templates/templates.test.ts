@@ -1,6 +1,6 @@
 import type { Template } from '@tovrane/shared/templates';
 import { expect, test } from 'vitest';
-import { ALL_TEMPLATES, filterTemplates, templateCategories } from './browseTemplates';
+import { INITIAL_BROWSE_STATE, filterTemplates, templateCategories } from './browseTemplates';
 import { openedAt, templateSteps as steps, type TemplatesState } from './templatesState';
 import { templateToolState, type TemplateConnections } from './templateTools';
 
@@ -91,6 +91,10 @@ test('categories are those of the crews, and narrow down bots too', () => {
     template('tutor', 'bot', 'Learning'),
   ];
   expect(templateCategories(library)).toEqual(['Shop']);
-  const shown = filterTemplates(library, { ...ALL_TEMPLATES, kind: 'bot', category: 'Shop' });
+  const shown = filterTemplates(library, {
+    ...INITIAL_BROWSE_STATE,
+    kind: 'bot',
+    category: 'Shop',
+  });
   expect(shown.map(({ id }) => id)).toEqual(['clerk']);
 });

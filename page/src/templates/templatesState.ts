@@ -1,7 +1,7 @@
 // Where somebody is in the templates dialog, and what they have filled in so far.
 import type { Template, TemplateInstallResponse } from '@tovrane/shared/templates';
 import type { TemplatesTarget } from '../account/ExperienceContext';
-import { ALL_TEMPLATES, type BrowseState } from './browseTemplates';
+import { INITIAL_BROWSE_STATE, type BrowseState } from './browseTemplates';
 import { normalizeTemplatePrefill } from './model/normalizeTemplatePrefill';
 
 export type TemplatesView =
@@ -44,8 +44,8 @@ const newSetup = (draft: InstallDraft): CrewSetup => ({
 });
 
 export const openedAt = ({ id, setup, prefill }: TemplatesTarget): TemplatesState => ({
-  view: viewOf(id, setup),
-  browse: ALL_TEMPLATES,
+  view: initialTemplatesView(id, setup),
+  browse: INITIAL_BROWSE_STATE,
   setups: new Map(
     id === null
       ? []
@@ -53,7 +53,7 @@ export const openedAt = ({ id, setup, prefill }: TemplatesTarget): TemplatesStat
   ),
 });
 
-function viewOf(id: string | null, setup: boolean): TemplatesView {
+function initialTemplatesView(id: string | null, setup: boolean): TemplatesView {
   if (id === null) return { kind: 'browse' };
   return setup ? { kind: 'setup', id } : { kind: 'detail', id, from: null };
 }

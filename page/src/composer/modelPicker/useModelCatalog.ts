@@ -27,10 +27,10 @@ export function useModelCatalog(revision: number) {
     if (isConnected) readWhatFailed();
   }, [isConnected]);
 
-  return { catalog: catalogOf(loaded, isTryingAgain), reload };
+  return { catalog: catalogState(loaded, isTryingAgain), reload };
 }
 
-function catalogOf(
+function catalogState(
   { value, failure }: Loaded<ListModelOptionsResponse>,
   isTryingAgain: boolean,
 ): ModelCatalogState {

@@ -19,12 +19,12 @@ interface RecordingCardState {
   actions: RecordingCardAction[];
 }
 
-const WARNING_TEXTS = {
+const RECORDING_WARNING_TEXTS = {
   TIME_LIMIT: 'screen.recordingCardState.stoppedAtTimeLimit',
   EVENT_LIMIT: 'screen.recordingCardState.stoppedAtEventLimit',
 } as const;
 
-const EVENT_KIND_LABELS = new Map<string | null, MessageKey>([
+const RECORDING_EVENT_KIND_LABELS = new Map<string | null, MessageKey>([
   ['pointer', 'screen.recordingCardState.capturedPointer'],
   ['key', 'screen.recordingCardState.capturedKey'],
   ['type', 'screen.recordingCardState.capturedTyping'],
@@ -94,7 +94,7 @@ function recordingCounterText(
   t: Translate,
 ): string {
   const count = x11 + cdp;
-  const kind = EVENT_KIND_LABELS.get(lastType);
+  const kind = RECORDING_EVENT_KIND_LABELS.get(lastType);
   return kind
     ? t('screen.recordingCardState.eventsWithKind', { count, kind: t(kind) })
     : t('screen.recordingCardState.events', { count });
@@ -104,7 +104,7 @@ function recordingReadyMessage(
   { warning, skillId, skillName }: Extract<BotRecording, { kind: 'ready' }>,
   t: Translate,
 ): string {
-  const parts = warning ? [t(WARNING_TEXTS[warning])] : [];
+  const parts = warning ? [t(RECORDING_WARNING_TEXTS[warning])] : [];
   if (skillId !== null) {
     parts.push(
       skillName === null

@@ -4,8 +4,8 @@ import { SettingsRow } from '../../kit/SettingsRow';
 import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 import type { TelegramPairing } from './createTelegramPairing';
-import { PairingCode } from './PairingCode';
-import { QrCode } from './QrCode';
+import { PairingCodeChip } from './PairingCodeChip';
+import { QrCodeImage } from './QrCodeImage';
 import type { TelegramStep } from './telegramStep';
 import { TelegramTokenForm } from './TelegramTokenForm';
 
@@ -60,7 +60,7 @@ export function TelegramStepRow({ step, pressed, pairing }: TelegramStepRowProps
           description={
             code ? (
               <>
-                {t('channels.sendCode.hint')} <PairingCode code={code.text} />
+                {t('channels.sendCode.hint')} <PairingCodeChip code={code.text} />
               </>
             ) : (
               t('channels.sendCode.newCodeHint')
@@ -99,13 +99,13 @@ export function TelegramStepRow({ step, pressed, pairing }: TelegramStepRowProps
           label={t('channels.create')}
           control={
             <div className="flex flex-wrap items-center gap-4">
-              <QrCode text={step.createUrl} />
+              <QrCodeImage text={step.createUrl} />
               <div className="min-w-60 flex-1">
                 <ol className="list-decimal space-y-2 ps-5 text-sm text-pretty marker:text-muted">
                   <li>{t('channels.create.scan')}</li>
                   <li>{t('channels.create.name')}</li>
                   <li>
-                    {t('channels.create.start')} <PairingCode code={step.code} />
+                    {t('channels.create.start')} <PairingCodeChip code={step.code} />
                   </li>
                 </ol>
                 <div className="mt-4 flex flex-wrap gap-1">

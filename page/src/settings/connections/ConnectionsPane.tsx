@@ -16,14 +16,14 @@ import { sortConnections } from './connectionRules';
 import { IncludedConnectionCard } from './IncludedConnectionCard';
 import { useConnectionChanges } from './useConnectionChanges';
 
-const findVoiceProvider = (client: ApiClient) =>
+const fetchVoiceProvider = (client: ApiClient) =>
   getVoiceStatus(client).catch(() => ({ provider: 'elevenlabs' as const }));
 
 /** The person's accounts at model and speech providers. */
 export function ConnectionsPane() {
   const t = useT();
   const { value: list, failure, reload } = useLoaded(listProviderConnections, 0);
-  const voice = useAnswer(findVoiceProvider);
+  const voice = useAnswer(fetchVoiceProvider);
   const changesOf = useConnectionChanges(reload);
   const loadFailure = failure && t('settings.connections.loadFailed', { reason: failure.message });
 

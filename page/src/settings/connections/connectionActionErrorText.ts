@@ -3,7 +3,7 @@ import { errorBodyField } from '../../api/errorBody';
 import type { Translate } from '../../text/createTranslation';
 
 /** The orchestrator's own reason, unless it is too long to be one. */
-function serverReason(detail: string | undefined): string | null {
+function serverDetailMessage(detail: string | undefined): string | null {
   const reason = errorBodyField(detail, 'message')?.trim();
   return reason && reason.length <= 400 ? reason : null;
 }
@@ -14,7 +14,7 @@ export function connectionActionErrorText(
   action: string,
   t: Translate,
 ): string {
-  const reason = serverReason(detail);
+  const reason = serverDetailMessage(detail);
   switch (code) {
     case 'CONFLICT':
       return reason

@@ -14,7 +14,7 @@ import { BotsSection } from '../preferences/BotsSection';
 import { ConversationsSection } from '../preferences/ConversationsSection';
 import { SystemSection } from '../preferences/SystemSection';
 import { AccountCard } from './AccountCard';
-import { countModels } from './connectionCheck';
+import { probeModels } from './connectionCheck';
 import { createOrchestratorAccess } from './createOrchestratorAccess';
 import { OrchestratorSection } from './OrchestratorSection';
 
@@ -26,7 +26,7 @@ export function GeneralPane() {
       signIn: createSignIn(authBridgeClient, { status: 'signed-in', user }),
       credentials: tokenBridgeClient,
       probeAddress: probeOrchestratorAddress,
-      countModels,
+      probeModels,
       onCredentialsChanged: applyCredentialChange,
     }),
   );

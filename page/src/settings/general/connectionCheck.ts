@@ -21,17 +21,20 @@ export type ConnectionTestResult =
 
 export interface ConnectionProbes {
   probeAddress(address: string): Promise<AddressProbe>;
-  countModels(form: CredentialsForm): Promise<number>;
+  probeModels(form: CredentialsForm): Promise<number>;
 }
 
 export async function testConnection(
   form: CredentialsForm,
-  { probeAddress, countModels }: ConnectionProbes,
+  { probeAddress, probeModels }: ConnectionProbes,
 ): Promise<ConnectionTestResult> {
   if (form.token.trim()) {
-    return countModels(form).then(
+    return probeModels(form).then(
       (modelCount) => ({ kind: 'ok', modelCount }),
-      (error: unknown) => ({ kind: 'failed', message: connectionErrorText(toApiFailure(error)) }),
+      (error: unknown) => ({
+        kind: 'failed',
+        message: connectionCheckErrorText(toApiFailure(error)),
+      }),
     );
   }
   const address = form.baseUrl.trim();
@@ -40,7 +43,7 @@ export async function testConnection(
 }
 
 /** Says whether the token is good there, too. */
-export async function countModels({ baseUrl, token }: CredentialsForm): Promise<number> {
+export async function probeModels({ baseUrl, token }: CredentialsForm): Promise<number> {
   const client = new ApiClient({
     credentialsProvider: async () => ({
       orchestratorBaseUrl: baseUrl.trim(),
@@ -60,7 +63,7 @@ const ERRORS: Partial<Record<ApiFailureCode, MessageKey>> = {
   CONTRACT: 'settings.check.contract',
 };
 
-function connectionErrorText({ code, message }: ApiFailure): string {
+function connectionCheckErrorText({ code, message }: ApiFailure): string {
   const key = ERRORS[code];
   return key ? translate(key) : message;
 }

@@ -31,7 +31,7 @@ async function openPane({ token, probe = 401, models = async () => 2 }: Machine 
     },
     signIn,
     probeAddress: async () => probe,
-    countModels: models,
+    probeModels: models,
     onCredentialsChanged: () => void (reconnections += 1),
   });
   access.open();

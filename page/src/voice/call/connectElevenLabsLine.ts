@@ -4,7 +4,7 @@ import { translate } from '../../text/translation';
 import { answerAskBot, type VoiceLineConnection, type VoiceLineOptions } from './voiceLine';
 
 /** What an agent there can speak besides its own language. */
-const AGENT_LANGUAGES: readonly string[] = (
+const ELEVENLABS_AGENT_LANGUAGES: readonly string[] = (
   'af ar bn cs da de el es fi fr ha he hi hu id it ja ko mr nl no pl pt-br ru sv sw ta te th tr ' +
   'uk ur vi zh'
 ).split(' ');
@@ -33,7 +33,8 @@ export function connectElevenLabsLine(
       agent: {
         prompt: { prompt },
         firstMessage,
-        ...(language && AGENT_LANGUAGES.includes(language) && { language: language as Language }),
+        ...(language &&
+          ELEVENLABS_AGENT_LANGUAGES.includes(language) && { language: language as Language }),
       },
       tts: { voiceId },
     },

@@ -3,7 +3,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { startCall, updateCall } from '../../api/voice';
 import { preferredMicrophoneId } from '../../preferences/microphone';
 import { createStore, type Store } from '../../store/store';
-import { connectVoiceLine } from './connectVoiceLine';
+import { defaultVoiceLineConnector } from './defaultVoiceLineConnector';
 import {
   INITIAL_CALL_SNAPSHOT,
   VoiceCallController,
@@ -45,7 +45,7 @@ export function createVoiceCall(
         bot,
         start: (botId) => startCall(client, botId),
         update: (callId, body) => updateCall(client, callId, body),
-        connect: connectVoiceLine,
+        connect: defaultVoiceLineConnector,
         microphone: () => preferredMicrophoneId(),
         sendToBot,
         onChange: (state) => call === current && snapshot.set(state),

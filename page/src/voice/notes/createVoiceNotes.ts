@@ -4,7 +4,7 @@ import { createVoiceNote } from '../../api/voice';
 import type { Conversation } from '../../chat/conversationState';
 import { createStore, type Store } from '../../store/store';
 import { translate } from '../../text/translation';
-import { voiceFailureText } from '../recording/voiceFailureText';
+import { voiceCaptureErrorText } from '../recording/voiceCaptureErrorText';
 import type { RecordedClip } from '../recording/VoiceRecorder';
 
 /** A voice message of the person that the conversation doesn't hold yet. */
@@ -63,7 +63,8 @@ export function createVoiceNotes(client: ApiClient): VoiceNotes {
         throw new Error('The message did not go out.');
       remove(id);
     } catch (error) {
-      if (!running.signal.aborted) change(id, { status: 'failed', error: voiceFailureText(error) });
+      if (!running.signal.aborted)
+        change(id, { status: 'failed', error: voiceCaptureErrorText(error) });
     } finally {
       attempts.delete(id);
     }

@@ -1,7 +1,7 @@
 import { preferredMicrophoneId } from '../../preferences/microphone';
 import { createStore, type Store } from '../../store/store';
 import type { RecorderDeps } from './recorderDeps';
-import { voiceFailureText } from './voiceFailureText';
+import { voiceCaptureErrorText } from './voiceCaptureErrorText';
 import { VoiceRecorder, type RecordedClip } from './VoiceRecorder';
 
 type VoicePurpose = 'dictation' | 'message';
@@ -82,7 +82,7 @@ export function createVoiceCapture(
     try {
       await recorder.start();
     } catch (error) {
-      if (current === recorder) reset(voiceFailureText(error));
+      if (current === recorder) reset(voiceCaptureErrorText(error));
     }
   }
 
@@ -104,7 +104,7 @@ export function createVoiceCapture(
         if (text && isWanted()) write?.(text);
       }
     } catch (error) {
-      failure = voiceFailureText(error);
+      failure = voiceCaptureErrorText(error);
     }
     if (isWanted()) reset(failure);
   }

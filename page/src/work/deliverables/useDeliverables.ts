@@ -9,7 +9,7 @@ import { useCrewState } from '../../live/CrewContext';
 import { workFailureText } from '../model/workFailureText';
 import type { DeliverablesQuery } from './deliverablesQuery';
 
-const PAGE_SIZE = 50;
+const DELIVERABLES_PAGE_SIZE = 50;
 
 /** A page knows what was asked: the next one must be of the same. */
 type FirstPage = ListDeliverablesResponse & { query: DeliverablesQuery };
@@ -26,7 +26,7 @@ export function useDeliverables(query: DeliverablesQuery) {
   const client = useApiClient();
   const request = useCallback(
     async (asked: ApiClient): Promise<FirstPage> => ({
-      ...(await listDeliverables(asked, { ...query, limit: PAGE_SIZE })),
+      ...(await listDeliverables(asked, { ...query, limit: DELIVERABLES_PAGE_SIZE })),
       query,
     }),
     [query],
@@ -57,7 +57,7 @@ export function useDeliverables(query: DeliverablesQuery) {
       const { items, nextCursor } = await listDeliverables(client, {
         ...further.first.query,
         before: further.nextCursor,
-        limit: PAGE_SIZE,
+        limit: DELIVERABLES_PAGE_SIZE,
       });
       settle({ items: [...further.items, ...items], nextCursor, failure: undefined });
     } catch (error) {

@@ -14,7 +14,7 @@ import { useAttachmentFile } from '../../files/useAttachmentFile';
 import { useFileContent } from '../../files/useFileContent';
 import { MarkdownText } from '../../markdown/MarkdownText';
 import { useT } from '../../text/translation';
-import { CsvTable } from './CsvTable';
+import { CsvPreviewTable } from './CsvPreviewTable';
 import { isCsvFile, isTooLargeToPreview } from './deliverablePreviews';
 
 type Attachment = NonNullable<DeliverableView['attachment']>;
@@ -79,7 +79,7 @@ function FilePreview({ attachment, kind }: { attachment: Attachment; kind: Previ
           (kind === 'markdown' ? (
             <MarkdownText source={text} className="p-4 text-sm" />
           ) : isTable ? (
-            <CsvTable text={text} />
+            <CsvPreviewTable text={text} />
           ) : (
             <pre
               tabIndex={0}

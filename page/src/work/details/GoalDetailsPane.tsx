@@ -12,10 +12,10 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { goalRateText } from '../goalProgress';
 import { projectOptions } from '../workOptions';
-import { ArmedButton } from './ArmedButton';
+import { ConfirmDeleteButton } from './ConfirmDeleteButton';
 import { DeliverableList } from './DeliverableList';
 import { DetailField, DetailGrid, DetailSection } from './DetailSection';
-import { EditableText } from './EditableText';
+import { InlineTextField } from './InlineTextField';
 import { GoalRoutines } from './GoalRoutines';
 import { GoalStanding } from './GoalStanding';
 import { GoalTasks } from './GoalTasks';
@@ -53,7 +53,7 @@ function GoalDetails({ id }: { id: string }) {
       {goal && (
         <>
           <div className="-mb-3 flex flex-col gap-1">
-            <EditableText
+            <InlineTextField
               keptAs={`title of ${id}`}
               label={t('work.deliverablePane.goal')}
               value={goal.title}
@@ -66,7 +66,7 @@ function GoalDetails({ id }: { id: string }) {
           </div>
           <GoalFields goal={goal} save={save} />
           <DetailSection title={t('work.goalDetailsPane.outcome')}>
-            <EditableText
+            <InlineTextField
               keptAs={`outcome of ${id}`}
               label={t('work.goalDetailsPane.outcome')}
               placeholder={t('work.goalDetailsPane.whatItLooksLikeWhen')}
@@ -159,7 +159,7 @@ function GoalActions({ goal, change }: { goal: GoalDetailResponse; change: SendC
           {t('work.goalDetailsPane.reopen')}
         </Button>
       )}
-      <ArmedButton
+      <ConfirmDeleteButton
         label={t('work.goalDetailsPane.delete')}
         consequence={t('work.goalDetailsPane.deleteItsTasksStay')}
         onConfirm={() => void remove()}

@@ -7,7 +7,7 @@ import { OptionSelect } from '../../kit/OptionSelect';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { useBotOptions } from '../workOptions';
-import { ArmedButton } from './ArmedButton';
+import { ConfirmDeleteButton } from './ConfirmDeleteButton';
 import type { SendChange } from './useWorkDetail';
 
 /** What can be done with a task as it stands. */
@@ -62,7 +62,7 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
           {t('work.taskDetailsPane.openConversation')}
         </Button>
       )}
-      <ArmedButton
+      <ConfirmDeleteButton
         label={t('work.goalDetailsPane.delete')}
         consequence={t('work.taskDetailsPane.deleteItAndItsSubtasks')}
         onConfirm={() => void remove()}

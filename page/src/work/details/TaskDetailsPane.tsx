@@ -10,7 +10,7 @@ import { workFailureText } from '../model/workFailureText';
 import { BriefEditor } from './BriefEditor';
 import { DeliverableList } from './DeliverableList';
 import { DetailSection } from './DetailSection';
-import { EditableText } from './EditableText';
+import { InlineTextField } from './InlineTextField';
 import { SubtaskList } from './SubtaskList';
 import { TaskActions } from './TaskActions';
 import { TaskActivity } from './TaskActivity';
@@ -58,7 +58,7 @@ function TaskDetails({ id }: { id: string }) {
     >
       {task && (
         <>
-          <EditableText
+          <InlineTextField
             keptAs={`title of ${id}`}
             label={t('work.messageWorkDialogs.title')}
             value={task.title}

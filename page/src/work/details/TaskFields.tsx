@@ -12,7 +12,7 @@ import { TASK_STATUS_OPTIONS, taskStatusLabel } from '../model/taskStatus';
 import { TaskStatusMark } from '../TaskStatusMark';
 import { projectOptions, useBotOptions } from '../workOptions';
 import { DetailField, DetailGrid } from './DetailSection';
-import { EditableText } from './EditableText';
+import { InlineTextField } from './InlineTextField';
 
 const listAllGoals = (client: ApiClient) => listGoals(client);
 
@@ -49,7 +49,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
       </DetailField>
       {task.status === 'BLOCKED' && (
         <DetailField caption={t('work.taskDetailsPane.why')}>
-          <EditableText
+          <InlineTextField
             keptAs={`reason of ${task.id}`}
             label={t('work.taskDetailsPane.blockedReason')}
             placeholder={t('work.taskDetailsPane.whatItIsWaitingOn')}

@@ -5,7 +5,7 @@ import type { MessageKey } from '../../text/messages';
 import { currentLocale } from '../../text/translation';
 import { taskStatusLabel } from '../model/taskStatus';
 
-const FIELD_KEYS: Partial<Record<string, MessageKey>> = {
+const TASK_FIELD_LABEL_KEYS: Partial<Record<string, MessageKey>> = {
   title: 'work.field.title',
   brief: 'work.field.brief',
   dueOn: 'work.field.dueOn',
@@ -21,7 +21,7 @@ export function taskEventText(event: TaskEvent, t: Translate): string {
     case 'EDITED': {
       const fields = event.payload.fields.map((field) => {
         // Any name may come, "constructor" too.
-        const key = Object.hasOwn(FIELD_KEYS, field) && FIELD_KEYS[field];
+        const key = Object.hasOwn(TASK_FIELD_LABEL_KEYS, field) && TASK_FIELD_LABEL_KEYS[field];
         return key ? t(key) : field;
       });
       return t('work.event.changed', { fields: formatConjunction(fields) });

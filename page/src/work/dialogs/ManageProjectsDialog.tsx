@@ -12,7 +12,7 @@ import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
 import { useDialogs } from '../../navigation/DialogsContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
-import { EditableText } from '../details/EditableText';
+import { InlineTextField } from '../details/InlineTextField';
 import { ProjectDot } from '../frame/ProjectDot';
 import { refusalOf } from '../refusalOf';
 
@@ -79,7 +79,7 @@ function ProjectRow({ project }: { project: ProjectWithCounts }) {
     <li>
       <div className="flex items-center gap-1.5">
         <ProjectDot project={project} />
-        <EditableText
+        <InlineTextField
           keptAs={`name of ${id}`}
           label={t('work.project.nameOf', { name })}
           value={name}

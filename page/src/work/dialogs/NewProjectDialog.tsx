@@ -58,13 +58,13 @@ function NewProject() {
           value={name}
           onChange={setName}
         />
-        <ColorPicker value={color} onChange={setColor} />
+        <ProjectColorPicker value={color} onChange={setColor} />
       </div>
     </DialogForm>
   );
 }
 
-function ColorPicker({ value, onChange }: { value: string; onChange(color: string): void }) {
+function ProjectColorPicker({ value, onChange }: { value: string; onChange(color: string): void }) {
   const t = useT();
   return (
     <RadioGroup

@@ -10,7 +10,7 @@ import { useT } from '../../text/translation';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
 import type { WorkView } from '../model/workView';
 
-const EMPTY: Record<WorkView, { title: MessageKey; body: MessageKey }> = {
+const WORK_EMPTY_STATES: Record<WorkView, { title: MessageKey; body: MessageKey }> = {
   tasks: { title: 'work.workState.noTasksYet', body: 'work.workState.keepTrackOfWhatYou' },
   goals: { title: 'work.workState.noGoalsYet', body: 'work.workState.aGoalCollectsTheTasks' },
   deliverables: {
@@ -25,8 +25,8 @@ export function WorkEmptyState({ view, action }: { view: WorkView; action?: Reac
   return (
     <Notice
       Icon={WORK_VIEW_ICONS[view]}
-      title={t(EMPTY[view].title)}
-      body={t(EMPTY[view].body)}
+      title={t(WORK_EMPTY_STATES[view].title)}
+      body={t(WORK_EMPTY_STATES[view].body)}
       action={action}
     />
   );

@@ -8,7 +8,7 @@ export type BoardStatus = (typeof BOARD_STATUSES)[number];
 
 export const TASK_STATUS_OPTIONS = TaskStatusSchema.options;
 
-const LABEL_KEYS: Record<TaskStatus, MessageKey> = {
+const TASK_STATUS_LABELS: Record<TaskStatus, MessageKey> = {
   TODO: 'work.status.todo',
   IN_PROGRESS: 'work.status.inProgress',
   BLOCKED: 'work.status.blocked',
@@ -17,4 +17,5 @@ const LABEL_KEYS: Record<TaskStatus, MessageKey> = {
   CANCELLED: 'work.status.cancelled',
 };
 
-export const taskStatusLabel = (status: TaskStatus, t: Translate): string => t(LABEL_KEYS[status]);
+export const taskStatusLabel = (status: TaskStatus, t: Translate): string =>
+  t(TASK_STATUS_LABELS[status]);

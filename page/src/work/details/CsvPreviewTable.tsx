@@ -5,7 +5,7 @@ import { useT } from '../../text/translation';
 const CELL = 'border-b border-separator px-3 py-1.5 text-start align-top whitespace-nowrap';
 
 /** The first rows of a table, under the names of its columns. */
-export function CsvTable({ text }: { text: string }) {
+export function CsvPreviewTable({ text }: { text: string }) {
   const t = useT();
   const {
     rows: [names = [], ...rows],

@@ -41,7 +41,7 @@ function useTelegramPairing() {
   return { pairing, view };
 }
 
-export function TelegramPane() {
+export function TelegramChannelPane() {
   const t = useT();
   const { pairing, view } = useTelegramPairing();
   const { channel } = view;

@@ -3,7 +3,7 @@ import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 
-interface ArmedButtonProps {
+interface ConfirmDeleteButtonProps {
   label: string;
   /** What the second press will do. */
   consequence: string;
@@ -11,7 +11,7 @@ interface ArmedButtonProps {
 }
 
 /** Deletes at the second press; after the first it says what will be gone, and Escape takes it back. */
-export function ArmedButton({ label, consequence, onConfirm }: ArmedButtonProps) {
+export function ConfirmDeleteButton({ label, consequence, onConfirm }: ConfirmDeleteButtonProps) {
   const [isArmed, setArmed] = useState(false);
   return (
     <FreshQuestion question={isArmed}>

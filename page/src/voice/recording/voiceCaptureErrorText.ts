@@ -17,7 +17,7 @@ const REFUSAL_TEXTS: Partial<Record<ApiFailureCode, MessageKey>> = {
 };
 
 /** Why something could not be recorded, written down or sent. */
-export const voiceFailureText = (error: unknown): string =>
+export const voiceCaptureErrorText = (error: unknown): string =>
   translate(
     error instanceof RecorderError
       ? RECORDER_TEXTS[error.code]

@@ -1,7 +1,7 @@
 import { formatPairingCode } from '@tovrane/shared/telegram';
 import { useT } from '../../text/translation';
 
-export function PairingCode({ code }: { code: string }) {
+export function PairingCodeChip({ code }: { code: string }) {
   const t = useT();
   return (
     <span

@@ -3,7 +3,7 @@ import { createFishLineConnector } from './createFishLineConnector';
 import type { VoiceLineConnector } from './voiceLine';
 
 /** Its code is large, and most days nobody calls. */
-const connectFishLine = createFishLineConnector(async (options) => {
+const fishLineConnector = createFishLineConnector(async (options) => {
   const [{ startFishAgent }, { joinCallRoom }] = await Promise.all([
     import('./startFishAgent'),
     import('./joinCallRoom'),
@@ -11,7 +11,7 @@ const connectFishLine = createFishLineConnector(async (options) => {
   return startFishAgent(joinCallRoom, options);
 });
 
-export const connectVoiceLine: VoiceLineConnector = ({ line, ...options }) =>
+export const defaultVoiceLineConnector: VoiceLineConnector = ({ line, ...options }) =>
   line.provider === 'fish'
-    ? connectFishLine({ ...options, line })
+    ? fishLineConnector({ ...options, line })
     : connectElevenLabsLine({ ...options, line });

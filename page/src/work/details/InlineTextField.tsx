@@ -5,7 +5,7 @@ import { isComposingKey } from '../../kit/isComposingKey';
 import { useT } from '../../text/translation';
 import { useKept } from './useKept';
 
-interface EditableTextProps {
+interface InlineTextFieldProps {
   /** The name under which a text that isn't saved yet is found again. */
   keptAs: string;
   label: string;
@@ -28,7 +28,7 @@ interface Change {
 }
 
 /** A text that is changed where it stands, and saved on leaving it. What could not be saved stays, marked. */
-export function EditableText({
+export function InlineTextField({
   keptAs,
   label,
   value,
@@ -38,7 +38,7 @@ export function EditableText({
   maxLength,
   className,
   onSave,
-}: EditableTextProps) {
+}: InlineTextFieldProps) {
   const t = useT();
   const [typed, keep] = useKept<Change>(keptAs);
   const [saved, setSaved] = useState<Change>();

@@ -10,12 +10,12 @@ const refusalOf = ({ kind, requestId }: LocalConnectorPrompt): LocalConnectorPro
     ? { kind, requestId, approved: false }
     : { kind, requestId, outcome: 'cancelled' };
 
-interface ConnectorPromptDialogProps {
+interface LocalConnectorPromptDialogProps {
   prompt: LocalConnectorPrompt | null;
   answer(response: LocalConnectorPromptResponse): void;
 }
 
-export function ConnectorPromptDialog({ prompt, answer }: ConnectorPromptDialogProps) {
+export function LocalConnectorPromptDialog({ prompt, answer }: LocalConnectorPromptDialogProps) {
   const t = useT();
   return (
     <RequestDialog

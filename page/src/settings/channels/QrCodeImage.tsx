@@ -3,7 +3,7 @@ import { encode } from 'uqr';
 import { useT } from '../../text/translation';
 
 /** Dark on white in the dark theme too: many cameras read nothing else. */
-export function QrCode({ text }: { text: string }) {
+export function QrCodeImage({ text }: { text: string }) {
   const t = useT();
   const { size, path } = useMemo(() => drawCode(text), [text]);
   return (
