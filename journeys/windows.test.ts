@@ -111,6 +111,20 @@ test('a page can neither read, show nor run another file of the computer', async
   // Of a frame it is told only that something has loaded: here, nothing.
   expect(outcomes).toEqual(['refused', 'loaded']);
   expect(page.frames().map((frame) => frame.url())).not.toContain(file);
+
+  const inWorkers = await page.evaluate((address) => {
+    const importing = `try { importScripts('${address}') } catch (error) { postMessage(error.name) }`;
+    const made = URL.createObjectURL(new Blob([importing], { type: 'text/javascript' }));
+    const answerOf = (script: string) =>
+      new Promise<string>((resolve) => {
+        const worker = new Worker(script);
+        worker.addEventListener('message', ({ data }) => resolve(data));
+        // The message of an error can hold what stands in the file.
+        worker.addEventListener('error', ({ message }) => resolve(message ?? 'refused'));
+      });
+    return Promise.all([answerOf(address), answerOf(made)]);
+  }, file);
+  expect(inWorkers).toEqual(['refused', 'NetworkError']);
 });
 
 test('the menu speaks the language that the page shows', async () => {

@@ -30,9 +30,7 @@ export function buildCrewRow(bot: BotWithSandbox, translate: Translate): CrewRow
 function beginning(text: string): string {
   const line = text.trim().replaceAll(/\s+/g, ' ');
   if (line.length <= LONGEST_PREVIEW) return line;
-  // The cut may go through the middle of an emoji.
-  return `${line
-    .slice(0, LONGEST_PREVIEW)
-    .replace(/[\uD800-\uDBFF]$/, '')
-    .trimEnd()}…`;
+  // It may end in the middle of an emoji.
+  const cut = line.slice(0, LONGEST_PREVIEW).replace(/[\uD800-\uDBFF]$/, '');
+  return `${cut.trimEnd()}…`;
 }
