@@ -17,18 +17,21 @@ export function messageParts(
   { message, reasoning, results }: MessageGroup,
   { live, isWorkNote, approvals }: GroupState,
 ): TranscriptPart[] {
-  if (message.role === 'reasoning') return reasoningParts([...reasoning, message], live);
+  if (message.role === 'reasoning') return mergeReasoningParts([...reasoning, message], live);
   if (message.role === 'tool') return [toolResultPart(message)];
   const calls = isToolCaller(message) ? toolCallRows(message, results, approvals) : [];
   return [
-    ...reasoningParts(reasoning, live),
+    ...mergeReasoningParts(reasoning, live),
     ...contentParts(message, isWorkNote),
     ...(calls.length > 0 ? [{ type: 'tool-activity' as const, calls }] : []),
     ...unknownParts(message),
   ];
 }
 
-function reasoningParts(messages: readonly ReasoningMessage[], live: boolean): TranscriptPart[] {
+function mergeReasoningParts(
+  messages: readonly ReasoningMessage[],
+  live: boolean,
+): TranscriptPart[] {
   const text = messages
     .map(({ content }) => content)
     .filter((thought) => typeof thought === 'string' && thought !== '')

@@ -92,7 +92,7 @@ export function createPlugins({ actions, openBrowser }: PluginPorts) {
     return !problem;
   }
 
-  const runForServer = async (
+  const forInstalledServer = async (
     { key, server }: PluginRow,
     step: (serverId: string) => Promise<unknown>,
   ) => server !== null && run(key, () => step(server.id));
@@ -151,12 +151,12 @@ export function createPlugins({ actions, openBrowser }: PluginPorts) {
     install: (row: PluginRow) => run(row.key, () => actions.install(row)),
     addCustom: (form: CustomPluginForm) => run(ADD_CUSTOM_KEY, () => actions.addCustom(form)),
     forgetProblem: (key: string) => setProblem(key, undefined),
-    uninstall: (row: PluginRow) => runForServer(row, actions.uninstall),
-    retry: (row: PluginRow) => runForServer(row, actions.retry),
+    uninstall: (row: PluginRow) => forInstalledServer(row, actions.uninstall),
+    retry: (row: PluginRow) => forInstalledServer(row, actions.retry),
     setToken: (row: PluginRow, token: string) =>
-      runForServer(row, (serverId) => actions.setToken(serverId, token)),
+      forInstalledServer(row, (serverId) => actions.setToken(serverId, token)),
     setAccess: (row: PluginRow, access: PluginAccess) =>
-      runForServer(row, (serverId) => actions.setAccess(serverId, access)),
+      forInstalledServer(row, (serverId) => actions.setAccess(serverId, access)),
     async connect({ key, server }: PluginRow): Promise<void> {
       if (!server) return;
       let hasBegun = false;

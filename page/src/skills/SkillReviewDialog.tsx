@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { RequestDialog } from '../kit/RequestDialog';
 import { useDialogs } from '../navigation/DialogsContext';
-import { SkillReview } from './SkillReview';
+import { SkillReviewBody } from './SkillReviewBody';
 
 /** Where a person reads what a bot has learned, has it changed, and lets it run. */
 export function SkillReviewDialog() {
@@ -15,7 +15,7 @@ export function SkillReviewDialog() {
       size="lg"
     >
       {(skillId) => (
-        <SkillReview
+        <SkillReviewBody
           skillId={skillId}
           onBusyChange={(busy) => {
             isBusy.current = busy;

@@ -19,4 +19,4 @@ export function dateFormat(options: Intl.DateTimeFormatOptions) {
 export const dayText = dateFormat({ month: 'short', day: 'numeric' });
 
 /** "Mar 4, 2026, 9:30 AM" */
-export const dayAndTimeText = dateFormat({ dateStyle: 'medium', timeStyle: 'short' });
+export const formatDateTime = dateFormat({ dateStyle: 'medium', timeStyle: 'short' });

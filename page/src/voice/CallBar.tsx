@@ -40,7 +40,7 @@ export function CallBar({ bot: { name } }: { bot: BotWithSandbox }) {
       data-call-bar={phase}
       className="mb-2 flex items-center gap-3 rounded-2xl border border-border bg-surface py-2 ps-4 pe-2 text-sm shadow-surface"
     >
-      <CallProgress />
+      <CallProgressBridge />
       {isLive ? (
         <span
           aria-hidden
@@ -115,7 +115,7 @@ function CallClock({ connectedAt, maxDurationSeconds }: CallSnapshot) {
 }
 
 /** Keeps the call informed of what happens in the conversation. Draws nothing. */
-function CallProgress() {
+function CallProgressBridge() {
   const { call } = useVoice();
   const { phase, waitingOnBot } = useStore(call.snapshot);
   const rows = useConversationState((state) => state.messages);

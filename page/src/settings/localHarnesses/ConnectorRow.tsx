@@ -6,7 +6,7 @@ import { FailureLine } from '../../kit/FailureLine';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { Spinner } from '../../kit/Spinner';
 import { usePressed } from '../../kit/usePressed';
-import { dayAndTimeText } from '../../text/dateFormat';
+import { formatDateTime } from '../../text/dateFormat';
 import { useT } from '../../text/translation';
 import { canPause, connectorStatus } from './connectorStatus';
 import { harnessErrorText } from './connectorTexts';
@@ -137,7 +137,7 @@ function ConnectorFacts({
       </span>,
     );
     if (lastSeenAt) {
-      facts.push(t('settings.localHarnesses.lastSeen', { when: dayAndTimeText(lastSeenAt) }));
+      facts.push(t('settings.localHarnesses.lastSeen', { when: formatDateTime(lastSeenAt) }));
     }
   }
   const folder = managed?.directory ?? workspaceName ?? undefined;

@@ -16,7 +16,7 @@ import { isSafeLink, SafeLink } from '../../kit/SafeLink';
 import { useCrewState } from '../../live/CrewContext';
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
 import { useNavigation } from '../../navigation/NavigationContext';
-import { dayAndTimeText } from '../../text/dateFormat';
+import { formatDateTime } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
@@ -147,7 +147,7 @@ function Origin({ deliverable }: { deliverable: DeliverableView }) {
         </span>
       )}
       <time data-deliverable-published-at dateTime={createdAt.toISOString()}>
-        {dayAndTimeText(createdAt)}
+        {formatDateTime(createdAt)}
       </time>
       {attachment && <span>{formatByteSize(attachment.sizeBytes)}</span>}
     </p>

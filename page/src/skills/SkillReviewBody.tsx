@@ -10,12 +10,12 @@ import { useT } from '../text/translation';
 import { SkillEditor } from './SkillEditor';
 import { SKILL_STATUS, skillFailureText } from './skillReviewState';
 
-interface SkillReviewProps {
+interface SkillReviewBodyProps {
   skillId: string;
   onBusyChange(isBusy: boolean): void;
 }
 
-export function SkillReview({ skillId, onBusyChange }: SkillReviewProps) {
+export function SkillReviewBody({ skillId, onBusyChange }: SkillReviewBodyProps) {
   const t = useT();
   const request = useCallback((client: ApiClient) => getSkill(client, skillId), [skillId]);
   const { value: loaded, failure, reload } = useLoaded(request, 0);
