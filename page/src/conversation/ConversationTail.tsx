@@ -1,14 +1,17 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { useMemo } from 'react';
 import { useConversationState } from '../chat/ConversationContext';
+import { lazyView } from '../kit/lazyView';
 import { usePartRenderers } from '../messages/partRenderers';
 import { useShownActivity } from './useShownActivity';
 import { useWorkingPhase } from './useWorkingPhase';
 import { StartingPoints } from './welcome/StartingPoints';
 import { useWelcome } from './welcome/useWelcome';
-import { welcomeChoice } from './welcome/welcomeChoice';
-import { WelcomeReplies } from './welcome/WelcomeReplies';
+import { useWelcomeChoice } from './welcome/useWelcomeChoice';
 import { WorkingIndicator } from './WorkingIndicator';
+
+const WelcomeReplies = lazyView(
+  async () => (await import('./welcome/WelcomeReplies')).WelcomeReplies,
+);
 
 /** What stands below the last message: a question to the person, the bot at work, or answers. */
 export function ConversationTail({ bot }: { bot: BotWithSandbox }) {
@@ -24,9 +27,7 @@ export function ConversationTail({ bot }: { bot: BotWithSandbox }) {
 
 function WelcomeAnswers({ bot }: { bot: BotWithSandbox }) {
   const welcome = useWelcome(bot);
-  const rows = useConversationState((state) => state.messages);
-  const isWelcoming = welcome?.isWelcoming ?? false;
-  const choice = useMemo(() => welcomeChoice(isWelcoming, rows), [isWelcoming, rows]);
+  const choice = useWelcomeChoice(bot);
   if (!welcome || !choice) return null;
   return choice.kind === 'replies' ? (
     <WelcomeReplies replies={choice.replies} onReply={welcome.reply} />

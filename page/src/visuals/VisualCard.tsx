@@ -9,10 +9,10 @@ import { asPlainObject, parseJsonString } from '../messages/jsonValues';
 import { visualOfCall } from './visualOfCall';
 import { useShortPaths } from './useShortPaths';
 
-// Charts and tables weigh more than the first screen should carry, so they are fetched
-// while the room is still being put together.
-const blocksModule = import('./VisualBlocks');
-const VisualBlocks = lazy(async () => ({ default: (await blocksModule).VisualBlocks }));
+// Charts and tables weigh more than a start should carry.
+const VisualBlocks = lazy(async () => ({
+  default: (await import('./VisualBlocks')).VisualBlocks,
+}));
 
 const CARD = 'w-full max-w-[640px] rounded-2xl border border-separator bg-surface';
 

@@ -8,7 +8,7 @@ import type { WelcomeReply } from './welcomeChoice';
 interface WelcomeRepliesProps {
   replies: readonly WelcomeReply[];
   /** Rejects when the answer did not arrive. */
-  onReply(reply: WelcomeReply): Promise<void>;
+  onReply(reply: WelcomeReply, words: string): Promise<void>;
 }
 
 /** What a person can say to the main assistant with one press. */
@@ -21,7 +21,7 @@ export function WelcomeReplies({ replies, onReply }: WelcomeRepliesProps) {
   async function reply(choice: WelcomeReply) {
     setBusy(true);
     setFailed(false);
-    await onReply(choice).catch(() => setFailed(true));
+    await onReply(choice, copy.replies[choice]).catch(() => setFailed(true));
     setBusy(false);
   }
 

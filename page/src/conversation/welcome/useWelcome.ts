@@ -1,10 +1,8 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { welcomeCopyFor } from '@tovrane/shared/welcome';
 import { useMessageSender } from '../../chat/ChatProvider';
 import { useComposerDrafts } from '../../chat/composerDrafts';
 import { useConversation } from '../../chat/ConversationContext';
 import { useExperience } from '../../account/ExperienceContext';
-import { currentLocale } from '../../text/translation';
 import type { WelcomeReply } from './welcomeChoice';
 
 /** The welcome is over once the person has turned to a task or to their crew. */
@@ -23,10 +21,10 @@ export function useWelcome({ id: botId, kind }: BotWithSandbox) {
     isWelcoming: assistant?.onboarding.welcomeSeen === false,
     compose: (text: string) => seed(botId, { text }),
     /** Rejects when the orchestrator did not hear of it. */
-    async reply(reply: WelcomeReply): Promise<void> {
+    async reply(reply: WelcomeReply, words: string): Promise<void> {
       if (reply === 'CREW') {
         await progress(WELCOME_SEEN);
-        queueMessage(botId, welcomeCopyFor(currentLocale()).replies.CREW, []);
+        queueMessage(botId, words, []);
         return;
       }
       await progress({ reply });

@@ -15,6 +15,11 @@ const isTaskQuestion = oncePerObject((row: TranscriptRowModel) =>
   isWelcomeText('taskQuestion', rowText(row)),
 );
 
+// The same object each time, so that a view can tell that nothing has changed.
+const REPLIES: WelcomeChoice = { kind: 'replies', replies: ['TASK', 'CREW', 'TOUR'] };
+const REPLIES_AFTER_GUIDE: WelcomeChoice = { kind: 'replies', replies: ['TASK', 'CREW'] };
+const STARTING_POINTS: WelcomeChoice = { kind: 'starting-points' };
+
 /** What a person can answer the main assistant with, by what it said last. */
 export function welcomeChoice(
   isWelcoming: boolean,
@@ -24,7 +29,7 @@ export function welcomeChoice(
   if (!last || last.live || last.author !== 'BOT') return null;
   if (isWelcoming) {
     const hasSeenGuide = rows.some((row) => row.author === 'BOT' && isGuide(row));
-    return { kind: 'replies', replies: hasSeenGuide ? ['TASK', 'CREW'] : ['TASK', 'CREW', 'TOUR'] };
+    return hasSeenGuide ? REPLIES_AFTER_GUIDE : REPLIES;
   }
-  return isTaskQuestion(last) ? { kind: 'starting-points' } : null;
+  return isTaskQuestion(last) ? STARTING_POINTS : null;
 }
