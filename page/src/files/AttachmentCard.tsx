@@ -5,12 +5,16 @@ import { ImageFace } from './card/ImageFace';
 import { TextAttachmentPreview } from './card/TextAttachmentPreview';
 import { useAttachmentDownload } from './card/useAttachmentDownload';
 import './card/cards.css';
+import { lazyView } from '../kit/lazyView';
 import { attachmentKind } from './model/attachmentKind';
 import { attachmentPreviewKind, isPlainText } from './model/attachmentPreviewKind';
 import type { NamedFile } from './model/fileName';
-import { AttachmentPreview } from './preview/AttachmentPreview';
 import { formatByteSize } from '../text/formatByteSize';
 import { useAttachmentFile } from './useAttachmentFile';
+
+const AttachmentPreview = lazyView(
+  async () => (await import('./preview/AttachmentPreview')).AttachmentPreview,
+);
 
 /** Longer texts are only read when somebody opens them. */
 const INLINE_TEXT_PREVIEW_MAX_BYTES = 524_288;

@@ -4,11 +4,11 @@ import { useChatEndpoint } from '../chat/useChatEndpoint';
 import { ConversationPane } from '../conversation/ConversationPane';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
 import { AttachmentList } from '../files/AttachmentList';
+import { lazyView } from '../kit/lazyView';
 import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext, type PartRenderers } from '../messages/partRenderers';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
-import { ApprovalPrompts } from '../tools/approval/ApprovalPrompts';
 import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
 import { UnclaimedResult } from '../tools/UnclaimedResult';
 import { VisualCard } from '../visuals/VisualCard';
@@ -25,7 +25,9 @@ const PART_RENDERERS: PartRenderers = {
   UnclaimedResult,
   Visual: VisualCard,
   isAlwaysShown,
-  Approvals: ApprovalPrompts,
+  Approvals: lazyView(
+    async () => (await import('../tools/approval/ApprovalPrompts')).ApprovalPrompts,
+  ),
   VoiceNote: VoiceNotePlayer,
   PendingVoiceNotes,
 };

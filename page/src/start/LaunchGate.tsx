@@ -3,13 +3,16 @@ import { probeOrchestratorAddress, saveOrchestratorAddress } from '../account/or
 import { useReturnToWindow } from '../account/useReturnToWindow';
 import { authBridgeClient } from '../bridge/bridgeClients';
 import { forgetWindowRecords } from '../chat/windowRecord';
+import { lazyView } from '../kit/lazyView';
 import type { Session } from '../account/SessionContext';
 import { useStore } from '../store/store';
 import { createLaunch, type LaunchServices } from './createLaunch';
 import { GateConnecting } from './GateConnecting';
 import { GateFrame } from './GateFrame';
-import { GateStep } from './GateStep';
 import { launchStateFromAuth } from './launchState';
+
+/** Most starts go past it. */
+const GateStep = lazyView(async () => (await import('./GateStep')).GateStep);
 
 const SERVICES: LaunchServices = {
   signIn: authBridgeClient,
