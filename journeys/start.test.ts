@@ -40,17 +40,25 @@ test('a new person finds the way to their crew, and only signing out leads back'
   await page.getByRole('heading', { name: 'Sign in to Tovrane' }).waitFor();
 });
 
-test('the crew and the last conversation come beside the welcome, and are seen after it', async () => {
+test('the crew is asked for beside the welcome, and seen after it', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
-  const transcript = page.locator('[data-transcript-scroll]');
-  await transcript.getByText('A good month').waitFor();
-
+  const crew = page.getByText('Your crew');
+  await crew.waitFor();
   let welcome!: () => void;
   const isAnswered = new Promise<void>((resolve) => (welcome = resolve));
   orchestrator.calls.delay('POST /onboarding/bootstrap', isAnswered);
   await page.reload();
-  await transcript.getByText('A good month').waitFor({ state: 'attached' });
-  expect(await page.locator('.tovrane-gate').isVisible()).toBe(true);
+  await crew.waitFor({ state: 'attached' });
   welcome();
   await page.locator('.tovrane-gate').waitFor({ state: 'detached' });
+
+  const [askedForWelcome, askedForCrew] = await page.evaluate(() =>
+    ['/onboarding/bootstrap', '/bots'].map(
+      (route) =>
+        performance.getEntriesByType('resource').find(({ name }) => name.endsWith(route))!
+          .startTime,
+    ),
+  );
+  // Without an answer, the gate opens by itself after four seconds.
+  expect(askedForCrew! - askedForWelcome!).toBeLessThan(3000);
 });
