@@ -15,6 +15,7 @@ import { useConversation, useConversationState } from '../chat/ConversationConte
 import { readyAttachmentIds } from '../chat/createStagedUploads';
 import { useBotWorking } from '../chat/useBotWorking';
 import { clipboardImageFiles } from '../kit/clipboardImageFiles';
+import { FreshQuestion } from '../kit/FreshQuestion';
 import { IconButton } from '../kit/IconButton';
 import { useT } from '../text/translation';
 import { ApprovalModeMenu } from './ApprovalModeMenu';
@@ -216,7 +217,8 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
           <div data-composer-slot="controls">
             <ModelPicker bot={bot} />
             {voice?.dictation}
-            {action}
+            {/* A double click on "Send" would stop the bot again. */}
+            <FreshQuestion question={isBotWorking}>{action}</FreshQuestion>
           </div>
         </div>
       </UploadDropZone>
