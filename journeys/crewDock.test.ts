@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { launch } from './launch';
 
@@ -45,14 +46,19 @@ test('a person groups their crew, and finds it so after a restart', async () => 
   expect(groups.map(({ name }) => name)).toEqual(['Fieldnote', 'Studio', 'Home']);
 });
 
-test('what a bot writes into a closed conversation is marked until it is read', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
-  const wren = page.getByRole('option', { name: /^Wren,/ });
-  await wren.waitFor();
-  orchestrator.crew.post('bot-wren', { content: 'Lunch at noon?', fromBotId: 'bot-basil' });
-  await wren.getByRole('img', { name: '1 unread' }).waitFor();
-  await wren.click();
-  await expect.poll(() => wren.getByRole('img', { name: '1 unread' }).count()).toBe(0);
+test('what a bot writes into a closed conversation is marked until it is read, in every window', async () => {
+  const app = await launch({ signedIn: true });
+  const opening = app.nextWindow();
+  app.desktop.choose('New Window');
+  const rows = [app.page, await opening].map((page) =>
+    page.getByRole('option', { name: /^Wren,/ }),
+  );
+  const unread = (row: Locator) => row.getByRole('img', { name: '1 unread' });
+  for (const row of rows) await row.waitFor();
+  app.orchestrator.crew.post('bot-wren', { content: 'Lunch at noon?', fromBotId: 'bot-basil' });
+  for (const row of rows) await unread(row).waitFor();
+  await rows[0]!.click();
+  for (const row of rows) await expect.poll(() => unread(row).count()).toBe(0);
 });
 
 test('a bot that waits for the person is one click away, two are listed', async () => {

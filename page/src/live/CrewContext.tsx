@@ -44,6 +44,16 @@ export function CrewProvider({
   const { controller } = crew;
   useEffect(() => controller.select(viewedId), [controller, viewedId]);
   useEffect(() => controller.start(), [controller]);
+  useEffect(() => {
+    // What is read in one window would stay unread in the others.
+    const windows = new BroadcastChannel('tovrane.readings');
+    windows.addEventListener('message', () => void controller.reloadBots());
+    const unfollow = controller.readings.subscribe(() => windows.postMessage(null));
+    return () => {
+      unfollow();
+      windows.close();
+    };
+  }, [controller]);
   return <CrewContext value={crew}>{children}</CrewContext>;
 }
 

@@ -28,6 +28,7 @@ export function createCrewController({
   const state = createStore(INITIAL_CREW_STATE);
   const updateNotice = createStore<string | null>(null);
   const credentialsRevision = createStore(0);
+  const readings = createStore(0);
   const { deliver, onBotFrames } = createBotFrames();
   const socket = new WsClient({
     ...connection,
@@ -41,7 +42,10 @@ export function createCrewController({
     lists.happened(action);
     const next = crewReducer(state.get(), action);
     if (next !== state.get()) state.set(next);
+    if (action.type === 'unread/set') countReading();
   }
+
+  const countReading = () => readings.set(readings.get() + 1);
 
   const isConnected = () => socket.connection.get().status === 'connected';
   const { wait } = connection;
@@ -49,7 +53,7 @@ export function createCrewController({
   const { reloadBots } = lists;
 
   /** Nobody waits for it: the next reading makes up for one that failed. */
-  const markRead = (botId: string) => void markBotRead(client, botId).catch(() => {});
+  const markRead = (botId: string) => void markBotRead(client, botId).then(countReading, () => {});
 
   /** What arrives there is read, unless the person has marked the bot unread. */
   function readOpenConversation(): void {
@@ -142,6 +146,8 @@ export function createCrewController({
     updateNotice,
     /** Grows with each change of credentials, for those who talk to the orchestrator themselves. */
     credentialsRevision,
+    /** Grows when a conversation was read or marked unread here, which no frame tells anybody. */
+    readings,
     connection: socket.connection,
 
     /** Returns what ends it. */
