@@ -1,6 +1,7 @@
 import type { Message } from '@ag-ui/core';
 import { dequal } from 'dequal/lite';
 import { currentLocale } from '../text/translation';
+import { isPeerMessage } from './authorship';
 import { dayLabel, startOfDay } from './dayLabel';
 import { formatTimeLabel } from './formatTimeLabel';
 import { groupMessages, isToolCaller, workNoteFlags, type MessageGroup } from './groupMessages';
@@ -49,7 +50,8 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
       const state = {
         live:
           activeRunId !== null && index === groups.length - 1 && isUnfinished(group, activeRunId),
-        isWorkNote: workNotes[index] ?? false,
+        // What a teammate wrote was meant for this bot, whatever it did meanwhile.
+        isWorkNote: workNotes[index] === true && !isPeerMessage(messageMetadata(message), botId),
         approvals: approvalsOf(message, approvals),
       };
       if (known && areLabelsCurrent && isSameGroup(known, group, state)) return known;
