@@ -68,13 +68,15 @@ function ConversationFailure({ botId }: { botId: string }) {
   // Known here alone when the person was looking at another bot, or has done so since.
   const unsent = useStorePart(drafts, () => draftOf(botId).failure);
   const failure = error ?? (isPosting ? null : unsent);
+  const isAsked = useConversationState((state) => state.approvals.length > 0);
+  const isOver = failure?.code === 'THREAD_AWAITING_APPROVAL' && !isAsked;
   const t = useT();
   if (useSessionHasEnded()) {
     const ended = { message: t('api.apiError.yourSessionHasEndedSign') };
     return <TranscriptErrorBanner failure={ended} onRetry={undefined} isRetrying={false} />;
   }
   if (notice) return <TranscriptErrorBanner failure={notice} onRetry={reopen} isRetrying={false} />;
-  if (!failure) return null;
+  if (!failure || isOver) return null;
   return (
     <TranscriptErrorBanner
       failure={failure}
