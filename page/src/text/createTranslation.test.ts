@@ -23,6 +23,7 @@ test.each<[Locale, Message, MessageValues | undefined, string]>([
   ['pl', { one: 'one', other: 'other' }, { count: 5 }, 'other'],
   ['en', days, undefined, 'other {count}'],
   ['en', '{day}s at {time}', { day: '$&{time}' }, '$&{time}s at {time}'],
+  ['en', '{bot} wants to run it', { bot: 'A\u202Eda' }, 'Ada wants to run it'],
   // What a person reads from the right must not be torn apart: marks stand around each piece.
   [
     'he',

@@ -17,6 +17,9 @@ export type MessageValues = Readonly<Record<string, string | number>>;
 
 export const ENGLISH_CATALOG: Readonly<Record<MessageKey, Message>> = english;
 
+/** A name that holds one of these would turn the rest of the sentence round with it. */
+const TURNING_ROUND = /[\u202A-\u202E]/g;
+
 export function formatMessage(
   message: Message,
   values: MessageValues | undefined,
@@ -31,7 +34,8 @@ export function formatMessage(
     const value = values[name];
     if (typeof value === 'number') return value.toLocaleString(locale);
     if (value === undefined) return placeholder;
-    return isRtl ? setValueApart(value) : value;
+    const readable = value.replaceAll(TURNING_ROUND, '');
+    return isRtl ? setValueApart(readable) : readable;
   });
 }
 
