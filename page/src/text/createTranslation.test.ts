@@ -31,7 +31,16 @@ test.each<[Locale, Message, MessageValues | undefined, string]>([
     { bot: 'Ada', done: 3, total: 5 },
     '\u2068Ada\u2069: \u20663/5\u2069',
   ],
-  ['ar', 'أو اضغط ⌘N في <code>npx</code>', undefined, 'أو اضغط \u2066⌘N\u2069 في <code>npx</code>'],
+  ['ar', 'أو اضغط ⌘N', undefined, 'أو اضغط \u2066⌘N\u2069'],
+  ['he', 'הרץ <code>npx a-b --c</code>', undefined, 'הרץ <code>npx a-b --c</code>'],
+  ['he', 'דורש Node.js 22 ב-Linux', undefined, 'דורש \u2066Node.js 22\u2069 ב-Linux'],
+  [
+    'he',
+    'צולמה {date}{size}',
+    { date: '4', size: ' · 2 MB' },
+    'צולמה \u20684\u2069 · \u20682 MB\u2069',
+  ],
+  ['he', '{value} KB', { value: '12' }, '\u2066\u206812\u2069 KB\u2069'],
   [
     'ur',
     'https:// یا @{bot}',

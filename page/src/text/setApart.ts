@@ -4,11 +4,28 @@ const ITS_OWN_DIRECTION = '\u2068';
 const LEFT_TO_RIGHT = '\u2066';
 const END = '\u2069';
 
-/** Addresses, commands, shortcuts, “@{bot}”, “{step}/{max}”: signs beside Latin letters or placeholders. */
-const TECHNICAL = /(?<![<\w}])(?:--|[\w{@#/~:+⌘])[\w{}@#/~:+.⌘-]*[\w}/]/g;
-const PLAIN = /^(?:\w+|(?:\{\w+\})+)$/;
+/** Whatever isn't written in the language's own letters: “@{bot}”, “Node.js 22”, “{step}/{max}”. */
+const WORD = /(?:--|[\w{@#/~:+⌘])[\w{}@#/~:+.⌘-]*[\w}/]/.source;
+/** What stands in a tag is drawn by itself and may be a command to copy: it stays as it is. */
+const FOREIGN = new RegExp(
+  String.raw`<(\w+)>.*?</\1>|(?<![<\w}])${WORD}(?: (?:${WORD}|\w))*`,
+  'gs',
+);
+const PLACEHOLDER = /\{\w+\}/g;
+/** Keep their order without marks. */
+const PLAIN_LATIN = /^[a-z]\w*(?: \w+)*$/i;
+const PLAIN_VALUES = /^(?:\d+|(?:\{\w+\})+)$/;
 
-export const setValueApart = (value: string): string => ITS_OWN_DIRECTION + value + END;
+/** A value that brings the sign between itself and the text, as “ · 12 MB” does, keeps that outside. */
+export const setValueApart = (value: string): string =>
+  value.replace(/^( · )?(.+)$/s, `$1${ITS_OWN_DIRECTION}$2${END}`);
 
 export const setTechnicalApart = (text: string): string =>
-  text.replaceAll(TECHNICAL, (piece) => (PLAIN.test(piece) ? piece : LEFT_TO_RIGHT + piece + END));
+  text.replaceAll(FOREIGN, (piece) => {
+    if (piece.startsWith('<')) return piece;
+    if (/[a-z]/i.test(piece.replaceAll(PLACEHOLDER, ''))) return leftToRight(piece, PLAIN_LATIN);
+    return piece.replaceAll(/\S+/g, (word) => leftToRight(word, PLAIN_VALUES));
+  });
+
+const leftToRight = (piece: string, plain: RegExp) =>
+  plain.test(piece) ? piece : LEFT_TO_RIGHT + piece + END;
