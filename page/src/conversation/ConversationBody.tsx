@@ -15,7 +15,7 @@ import { createRowSections } from './createRowSections';
 import { EmptyConversation } from './EmptyConversation';
 import { OlderHistoryStatus } from './OlderHistoryStatus';
 import { placeRows } from './placeRows';
-import { createTranscriptScroll } from './scroll/createTranscriptScroll';
+import type { TranscriptScroll } from './scroll/createTranscriptScroll';
 import { TranscriptLoading } from './TranscriptLoading';
 import { TranscriptSection } from './TranscriptSection';
 import { useShownActivity } from './useShownActivity';
@@ -25,8 +25,13 @@ import { WelcomeOpening } from './welcome/WelcomeOpening';
 /** Sections on either side of a message that was looked for, so that it stands still in the middle. */
 const AROUND_FOCUS = 2;
 
+interface ConversationBodyProps {
+  bot: BotWithSandbox;
+  scroll: TranscriptScroll;
+}
+
 /** The messages, and what follows the last of them. */
-export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
+export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
   const t = useT();
   const { loadOlder } = useConversation();
   const { clearFocus } = useNavigation();
@@ -58,7 +63,6 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
     index === sections.length - 1 || (focused >= 0 && Math.abs(index - focused) <= AROUND_FOCUS);
 
   const area = useRef<HTMLDivElement>(null);
-  const [scroll] = useState(createTranscriptScroll);
   const isFarFromEnd = useStore(scroll.isFarFromEnd);
   useLayoutEffect(() => scroll.attach(area.current!), [scroll]);
   useLayoutEffect(() =>
@@ -89,7 +93,7 @@ export function ConversationBody({ bot }: { bot: BotWithSandbox }) {
         size={18}
         offset={8}
         data-transcript-scroll
-        className="min-h-0 flex-1 overflow-x-hidden overscroll-contain"
+        className="min-h-0 flex-1 overflow-x-hidden overscroll-contain [scrollbar-gutter:stable_both-edges]"
         onScroll={scroll.onScroll}
         onScrollEnd={scroll.onScrollEnd}
       >

@@ -1,5 +1,5 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import type { ComponentType } from 'react';
+import { useState, type ComponentType } from 'react';
 import { useSessionHasEnded } from '../api/ApiClientContext';
 import { useComposerDrafts } from '../chat/composerDrafts';
 import { useConversation, useConversationState } from '../chat/ConversationContext';
@@ -10,10 +10,11 @@ import { Announcements } from './Announcements';
 import { ConversationBody } from './ConversationBody';
 import { ConversationHeader } from './ConversationHeader';
 import { MessageContext } from './messages/MessageContext';
+import { OwnSending } from './OwnSending';
+import { createTranscriptScroll } from './scroll/createTranscriptScroll';
 import { TranscriptErrorBanner } from './TranscriptErrorBanner';
 import { useMessageSurroundings } from './useMessageSurroundings';
 import { useComposerPlaceholder } from './welcome/useComposerPlaceholder';
-import { WelcomedSending } from './welcome/WelcomedSending';
 import './conversation.css';
 
 interface ConversationPaneProps {
@@ -29,6 +30,7 @@ export function ConversationPane({ bot, Composer, CallBar }: ConversationPanePro
   const t = useT();
   const surroundings = useMessageSurroundings(bot);
   const placeholder = useComposerPlaceholder(bot);
+  const [scroll] = useState(createTranscriptScroll);
   const { connection } = useCrew();
   const isLoading = useConversationState(
     ({ historyLoaded, error, loadingOlder }) => loadingOlder || (!historyLoaded && !error),
@@ -42,15 +44,15 @@ export function ConversationPane({ bot, Composer, CallBar }: ConversationPanePro
     >
       <ConversationHeader bot={bot} />
       <MessageContext value={surroundings}>
-        <ConversationBody bot={bot} />
+        <ConversationBody bot={bot} scroll={scroll} />
       </MessageContext>
       <Announcements botName={bot.name} />
       <footer className="tovrane-conversation-footer">
         <ConversationFailure botId={bot.id} />
         <CallBar bot={bot} />
-        <WelcomedSending bot={bot}>
+        <OwnSending bot={bot} showEnd={scroll.jumpToEnd}>
           <Composer bot={bot} placeholder={placeholder} />
-        </WelcomedSending>
+        </OwnSending>
       </footer>
     </section>
   );

@@ -48,6 +48,8 @@ const prefersStillness = () =>
 const distanceToEnd = ({ scrollHeight, scrollTop, clientHeight }: HTMLElement) =>
   Math.max(0, scrollHeight - scrollTop - clientHeight);
 
+export type TranscriptScroll = ReturnType<typeof createTranscriptScroll>;
+
 export function createTranscriptScroll() {
   const isFarFromEnd = createStore(false);
   let area: HTMLElement | null = null;
