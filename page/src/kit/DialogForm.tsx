@@ -1,5 +1,14 @@
 import { Button, Modal } from '@heroui/react';
-import { useState, type FormEvent, type KeyboardEvent, type ReactNode } from 'react';
+import {
+  createContext,
+  useContext,
+  useRef,
+  useState,
+  type FormEvent,
+  type KeyboardEvent,
+  type ReactNode,
+} from 'react';
+import { flushSync } from 'react-dom';
 import { TextFieldContext } from 'react-aria-components/TextField';
 import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
@@ -34,6 +43,11 @@ interface DialogFormProps {
   children: ReactNode;
 }
 
+const AttemptedContext = createContext(true);
+
+/** Whether a field may be marked as wrong: in a dialog, not before somebody has tried to send it. */
+export const useIsAttempted = () => useContext(AttemptedContext);
+
 /** The inside of a dialog that does one thing: it stays open, with all that was typed, until that worked. */
 export function DialogForm({
   title,
@@ -62,8 +76,11 @@ export function DialogForm({
   const [isBusy, setBusy] = useState(false);
   const [failure, setFailure] = useState<string>();
 
+  const form = useRef<HTMLFormElement>(null);
+
   async function act(carryOut: () => Promise<string | undefined>) {
-    setAttempted(true);
+    flushSync(() => setAttempted(true));
+    if (problem !== null) form.current?.querySelector<HTMLElement>('[aria-invalid=true]')?.focus();
     if (isBusy || isIncomplete || problem !== null) return;
     setBusy(true);
     setFailure(undefined);
@@ -89,6 +106,7 @@ export function DialogForm({
     <Modal.Dialog {...marks} aria-label={label}>
       {hasCloseButton && <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />}
       <form
+        ref={form}
         noValidate
         onInput={() => setTyped(true)}
         onKeyDown={onKeyDown}
@@ -106,7 +124,9 @@ export function DialogForm({
         </Modal.Header>
         <Modal.Body>
           {/* What is typed while the answer is awaited would close with the dialog. */}
-          <TextFieldContext value={{ isReadOnly: isBusy }}>{children}</TextFieldContext>
+          <TextFieldContext value={{ isReadOnly: isBusy }}>
+            <AttemptedContext value={isAttempted}>{children}</AttemptedContext>
+          </TextFieldContext>
         </Modal.Body>
         {/* Below what scrolls: in a tall form nobody would see them otherwise. */}
         <FailureLine text={isAttempted && problem !== null ? problem : undefined} />

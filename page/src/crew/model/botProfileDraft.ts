@@ -39,6 +39,13 @@ export const botDraftFromBot = ({
   avatarShape,
 });
 
+/** The text that can't stay as it is, if one of them can't. */
+export function invalidBotField(draft: BotProfileDraft): 'name' | 'role' | undefined {
+  const { name, role } = trimmed(draft);
+  if (!name || name.length > BOT_NAME_MAX) return 'name';
+  return !role || role.length > BOT_ROLE_MAX ? 'role' : undefined;
+}
+
 /** The first thing that keeps a profile from being saved, in words. */
 export function validateBotProfile(draft: BotProfileDraft, translate: Translate): string | null {
   const { name, role } = trimmed(draft);

@@ -2,8 +2,9 @@ import { Description, Disclosure, Input, Label, TextArea, TextField } from '@her
 import { useLayoutEffect, useRef } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { wearBotAccent } from '../../avatar/useBotAccent';
+import { useIsAttempted } from '../../kit/DialogForm';
 import { useT } from '../../text/translation';
-import type { BotProfileDraft } from '../model/botProfileDraft';
+import { invalidBotField, type BotProfileDraft } from '../model/botProfileDraft';
 import { FixedField } from './FixedField';
 import { ColourPicker, ShapePicker } from './LookPicker';
 
@@ -33,6 +34,8 @@ export function BotFields({
 }: BotFieldsProps) {
   const t = useT();
   const fields = useRef<HTMLDivElement>(null);
+  const isAttempted = useIsAttempted();
+  const invalid = isAttempted ? invalidBotField(draft) : undefined;
   const name = draft.name || (fallbackName ?? t('bots.newBot'));
 
   // The fields wear the colour that is being chosen, whichever bot the room belongs to.
@@ -73,6 +76,7 @@ export function BotFields({
         <>
           <TextField
             id={`${idPrefix}-name`}
+            isInvalid={invalid === 'name'}
             value={draft.name}
             onChange={(value) => onChange({ ...draft, name: value })}
             autoFocus={autoFocus}
@@ -84,6 +88,7 @@ export function BotFields({
           </TextField>
           <TextField
             id={`${idPrefix}-role`}
+            isInvalid={invalid === 'role'}
             value={draft.role}
             onChange={(value) => onChange({ ...draft, role: value })}
             autoComplete="off"
