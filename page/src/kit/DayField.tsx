@@ -21,7 +21,7 @@ interface DayFieldProps {
 }
 
 const INLINE =
-  'border-transparent bg-transparent text-inherit shadow-none transition-colors data-hovered:bg-default';
+  'h-8 border-transparent bg-transparent text-inherit shadow-none transition-colors data-hovered:bg-default';
 
 const CHANGING_KEYS = ['Backspace', 'Delete', 'ArrowUp', 'ArrowDown'];
 
@@ -85,7 +85,7 @@ export function DayField({
     >
       <DateField.Group
         fullWidth
-        className={joinClasses(look === 'inline' && INLINE)}
+        className={look === 'inline' ? INLINE : 'h-9.5'}
         // On the way down: the segments keep every key to themselves.
         onKeyDownCapture={onKeyDownCapture}
       >

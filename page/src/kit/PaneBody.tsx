@@ -15,7 +15,12 @@ interface PaneBodyProps {
 export const PaneBody = ({ failure, footer, className, children }: PaneBodyProps) => (
   <>
     {/* With nothing to show, what went wrong stands on top. */}
-    <div className={joinClasses('min-h-0 flex-1 overflow-y-auto empty:hidden', className)}>
+    <div
+      className={joinClasses(
+        'min-h-0 flex-1 overflow-y-auto scrollbar-gutter-stable empty:hidden',
+        className,
+      )}
+    >
       {children}
     </div>
     {failure && (

@@ -89,7 +89,7 @@ function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
           <PanelRightClose className="rtl:-scale-x-100" />
         </IconButton>
       </header>
-      <div className="min-h-0 flex-1 overflow-y-auto">
+      <div className="min-h-0 flex-1 overflow-y-auto scrollbar-gutter-stable">
         {bot ? (
           RAIL_SECTIONS.map((Section, index) => <Section key={index} bot={bot} />)
         ) : (

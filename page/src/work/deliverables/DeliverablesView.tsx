@@ -80,6 +80,7 @@ export function DeliverablesView() {
   return (
     <WorkPane
       view="deliverables"
+      isColumn
       actions={
         <>
           <ViewSearch

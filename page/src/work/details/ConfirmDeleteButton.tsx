@@ -26,7 +26,7 @@ export function ConfirmDeleteButton({ label, consequence, onConfirm }: ConfirmDe
         }}
       >
         <Trash2 />
-        {isArmed ? consequence : label}
+        {isArmed ? consequence : <span className="@max-sm:sr-only">{label}</span>}
       </Button>
     </FreshQuestion>
   );

@@ -69,7 +69,19 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
   };
   if (gone !== undefined) return <WorkDetailFrame {...frame} failure={gone} />;
   return (
-    <WorkDetailFrame {...frame} failure={problem}>
+    <WorkDetailFrame
+      {...frame}
+      failure={problem}
+      footer={
+        <footer className="flex flex-col items-start gap-1.5 border-t border-separator p-3">
+          <Button size="sm" variant="danger-soft" onPress={() => void remove()}>
+            <Trash2 />
+            {t('work.deliverablePane.removeFromDeliverables')}
+          </Button>
+          <p className="text-xs text-muted">{t('work.deliverablePane.theFileStaysInThe')}</p>
+        </footer>
+      }
+    >
       <div className="flex flex-col gap-3 px-2">
         <div className="flex flex-col gap-1">
           <h3 data-selectable dir="auto" className="text-lg font-semibold wrap-anywhere">
@@ -106,13 +118,6 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
         )}
       </DetailSection>
       {attachment && <DeliverablePreview key={attachment.id} attachment={attachment} />}
-      <footer className="mt-auto flex flex-col items-start gap-1.5 px-2">
-        <Button size="sm" variant="danger-soft" onPress={() => void remove()}>
-          <Trash2 />
-          {t('work.deliverablePane.removeFromDeliverables')}
-        </Button>
-        <p className="text-xs text-muted">{t('work.deliverablePane.theFileStaysInThe')}</p>
-      </footer>
     </WorkDetailFrame>
   );
 }

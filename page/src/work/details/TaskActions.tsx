@@ -59,7 +59,7 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
           onPress={() => openConversation(assignee.id, task.lastLinkedMessageId)}
         >
           <MessageSquare />
-          {t('work.taskDetailsPane.openConversation')}
+          <span className="@max-sm:sr-only">{t('work.taskDetailsPane.openConversation')}</span>
         </Button>
       )}
       <ConfirmDeleteButton

@@ -7,13 +7,15 @@ import { useWorkScope } from './useWorkScope';
 
 interface WorkPaneProps {
   view: WorkView;
+  /** What is shown stands in a column, and the header keeps to it. */
+  isColumn?: boolean;
   /** What the person can do with the whole view, in its header. */
   actions: ReactNode;
   children: ReactNode;
 }
 
 /** The frame around each view of the work. Its body scrolls. */
-export function WorkPane({ view, actions, children }: WorkPaneProps) {
+export function WorkPane({ view, isColumn = false, actions, children }: WorkPaneProps) {
   const t = useT();
   const { scope, projects } = useWorkScope();
   const title = t(`work.view.${view}`);
@@ -24,14 +26,21 @@ export function WorkPane({ view, actions, children }: WorkPaneProps) {
       data-work-view={view}
       className="@container flex min-h-0 flex-1 flex-col"
     >
-      <header className="window-drag flex h-14 shrink-0 items-center gap-3 ps-5 pe-3">
-        <h1 className="shrink-0 text-lg font-semibold">{title}</h1>
-        <span className="min-w-0 flex-1 truncate text-sm text-muted" data-work-scope>
-          {workScopeLabel(scope, projects, t)}
-        </span>
-        <div className="window-no-drag flex shrink-0 items-center gap-1.5">{actions}</div>
+      {/* Room for a scroll bar as below it, or the two would not be in line. */}
+      <header className="window-drag h-14 shrink-0 overflow-hidden scrollbar-gutter-stable">
+        <div
+          className={`mx-auto flex h-full items-center gap-3 ps-5 pe-3 ${isColumn ? 'max-w-[1160px]' : ''}`}
+        >
+          <h1 className="shrink-0 text-lg font-semibold">{title}</h1>
+          <span className="min-w-0 flex-1 truncate text-sm text-muted" data-work-scope>
+            {workScopeLabel(scope, projects, t)}
+          </span>
+          <div className="window-no-drag flex shrink-0 items-center gap-1.5">{actions}</div>
+        </div>
       </header>
-      <div className="relative flex min-h-0 flex-1 flex-col overflow-auto">{children}</div>
+      <div className="relative flex min-h-0 flex-1 flex-col overflow-auto scrollbar-gutter-stable">
+        {children}
+      </div>
     </section>
   );
 }

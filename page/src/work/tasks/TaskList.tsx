@@ -19,7 +19,7 @@ interface TaskListProps {
   onOpenTask(taskId: string): void;
 }
 
-const CELL = 'px-3 py-2';
+const CELL = 'h-[41px] px-3 py-2';
 
 /** The tasks in lines, status after status. One that repeats has a line for each time. */
 export function TaskList({

@@ -123,6 +123,7 @@ function Tasks({ botId }: { botId: string | null }) {
   return (
     <WorkPane
       view="tasks"
+      isColumn={shownLayout === 'list'}
       actions={
         <TasksHeader
           search={search}
