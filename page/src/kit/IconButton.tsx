@@ -9,6 +9,7 @@ interface IconButtonProps extends Omit<ButtonProps, 'aria-label' | 'isIconOnly' 
   label: string;
   tooltip?: string;
   placement?: Placement;
+  hasTooltip?: boolean;
   children: ReactNode;
 }
 
@@ -17,6 +18,7 @@ export function IconButton({
   label,
   tooltip = label,
   placement = 'bottom',
+  hasTooltip = true,
   variant = 'ghost',
   size = 'sm',
   isDisabled = false,
@@ -24,7 +26,7 @@ export function IconButton({
 }: IconButtonProps) {
   return (
     // One that lingered would take the next Escape for itself.
-    <Tooltip delay={400} closeDelay={0}>
+    <Tooltip delay={400} closeDelay={0} isDisabled={!hasTooltip}>
       <Button
         {...button}
         {...(isDisabled && AT_REST)}

@@ -54,13 +54,20 @@ const isTyping = () =>
 /** Its code may still be on its way, or a dialog that led here be about to close. */
 function whenReady(find: () => HTMLElement | null | undefined): () => void {
   const observer = new MutationObserver(tryFocus);
+  // Whoever has gone on meanwhile is not brought back.
+  const events = ['keydown', 'pointerdown'];
+  function stop(): void {
+    observer.disconnect();
+    for (const event of events) window.removeEventListener(event, stop, true);
+  }
   function tryFocus(): void {
     const heading = find();
     if (!heading || heading.closest('[inert]')) return;
-    observer.disconnect();
+    stop();
     if (!isTyping()) heading.focus();
   }
+  for (const event of events) window.addEventListener(event, stop, true);
   observer.observe(document.body, { subtree: true, childList: true, attributeFilter: ['inert'] });
   tryFocus();
-  return () => observer.disconnect();
+  return stop;
 }

@@ -1,6 +1,6 @@
 import { Modal } from '@heroui/react';
 import { X } from 'lucide-react';
-import { useEffect, useEffectEvent, type ReactNode } from 'react';
+import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
 import { joinClasses } from './classNames';
 import { IconButton } from './IconButton';
 import './sheet.css';
@@ -78,9 +78,21 @@ export function SheetCloseButton({
   icon = <X size={16} />,
   className,
 }: SheetCloseButtonProps) {
+  // It appears where the pointer rests or the focus begins, and nobody has asked for its name yet.
+  const [isSettled, setSettled] = useState(false);
+  useEffect(() => {
+    const settle = () => setSettled(true);
+    window.addEventListener('pointermove', settle, { once: true });
+    window.addEventListener('keydown', settle, { once: true });
+    return () => {
+      window.removeEventListener('pointermove', settle);
+      window.removeEventListener('keydown', settle);
+    };
+  }, []);
   return (
     <IconButton
       label={label}
+      hasTooltip={isSettled}
       onPress={onPress}
       variant="secondary"
       className={joinClasses(

@@ -56,7 +56,10 @@ export function focusArea(area: HTMLElement): void {
   area.focus({ preventScroll: true });
 }
 
-/** In the same place the next one after `before`, else the first, else in a wider place. */
+/**
+ * In the same place the next one after `before`, else its heading, or else the first: buttons before
+ * a heading lead out. Else in a wider place.
+ */
 function nearestControl(
   area: Element,
   place: Element | null,
@@ -70,5 +73,10 @@ function nearestControl(
     !before?.isConnected ||
     (!before.contains(control) &&
       (before.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING) !== 0);
-  return controls.find(isAfter) ?? controls[0] ?? nearestControl(area, place.parentElement, place);
+  return (
+    controls.find(isAfter) ??
+    controls.find((control) => control.matches('h2')) ??
+    controls[0] ??
+    nearestControl(area, place.parentElement, place)
+  );
 }

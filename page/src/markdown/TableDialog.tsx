@@ -1,7 +1,5 @@
 import { Modal } from '@heroui/react';
-import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
-import { IconButton } from '../kit/IconButton';
 import { useT } from '../text/translation';
 import type { MarkdownNode } from './markdownNode';
 import { PlainTable } from './MarkdownTable';
@@ -20,9 +18,10 @@ export function TableDialog({ node, drawCell, onClose }: TableDialogProps) {
       <Modal.Container size="full" scroll="inside">
         <Modal.Dialog aria-label={t('markdown.controls.viewFullscreen')}>
           <Modal.Header className="flex-row justify-end">
-            <IconButton label={t('markdown.controls.exitFullscreen')} onPress={onClose}>
-              <X className="size-4" />
-            </IconButton>
+            <Modal.CloseTrigger
+              aria-label={t('markdown.controls.exitFullscreen')}
+              className="static"
+            />
           </Modal.Header>
           <Modal.Body data-markdown-renderer data-selectable className="text-foreground">
             <PlainTable node={node} drawCell={drawCell} />

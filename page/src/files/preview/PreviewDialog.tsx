@@ -1,7 +1,6 @@
 import { Button, Chip, Modal } from '@heroui/react';
-import { Download, X } from 'lucide-react';
+import { Download } from 'lucide-react';
 import type { ApiFailure } from '../../api/apiFailure';
-import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
 import { FileFilm } from '../FileFilm';
 import { FilePicture } from '../FilePicture';
@@ -49,9 +48,7 @@ export function PreviewDialog({ onClose, onSave, ...preview }: PreviewDialogProp
               <Download aria-hidden className="size-4" />
               {t('attachments.save')}
             </Button>
-            <IconButton label={t('attachments.closePreview')} onPress={onClose}>
-              <X className="size-4" />
-            </IconButton>
+            <Modal.CloseTrigger aria-label={t('attachments.closePreview')} className="static" />
           </Modal.Header>
           <Modal.Body className="flex justify-center p-0 text-foreground">
             <PreviewBody {...preview} />

@@ -4,6 +4,8 @@ import { SettingsSection } from '../../kit/SettingsSection';
 import { setShowBotWork, useShowBotWork } from '../../preferences/showBotWork';
 import { useT } from '../../text/translation';
 
+const SWITCH_ID = 'settings-show-bot-work';
+
 export function ConversationsSection() {
   const t = useT();
   const label = t('settings.general.showBotWork.label');
@@ -11,9 +13,13 @@ export function ConversationsSection() {
     <SettingsSection title={t('settings.general.conversations.title')}>
       <SettingsRow
         label={label}
-        description={t('settings.general.showBotWork.description')}
+        htmlFor={SWITCH_ID}
+        description={
+          <label htmlFor={SWITCH_ID}>{t('settings.general.showBotWork.description')}</label>
+        }
         control={
           <Switch
+            id={SWITCH_ID}
             aria-label={label}
             data-show-bot-work
             isSelected={useShowBotWork()}
