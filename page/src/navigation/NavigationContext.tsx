@@ -15,7 +15,7 @@ import {
 import { useSession } from '../account/SessionContext';
 import { useTransitions, type Operations } from './useTransitions';
 
-interface Navigation
+interface RoomNavigation
   extends
     Omit<RoomPlace, 'rail'>,
     Omit<Operations<RoomPlace, typeof placeSteps>, 'openFoundDeliverable'> {
@@ -28,10 +28,10 @@ interface Navigation
 
 type FindDeliverable = () => Promise<DeliverableView | undefined>;
 
-const NavigationContext = createContext<Navigation | null>(null);
+const NavigationContext = createContext<RoomNavigation | null>(null);
 
 /** Where the person is in the room, and the ways to get elsewhere. */
-export function useNavigation(): Navigation {
+export function useNavigation(): RoomNavigation {
   const navigation = useContext(NavigationContext);
   if (!navigation) throw new Error('useNavigation works only inside the room.');
   return navigation;
@@ -56,7 +56,7 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
   useEscape(isDetailOpen, operations.closeWorkDetail);
 
   const latestSearch = useRef<FindDeliverable>(null);
-  const navigation = useMemo<Navigation>(() => {
+  const navigation = useMemo<RoomNavigation>(() => {
     async function findAndOpen(find: FindDeliverable, from = place) {
       latestSearch.current = find;
       const found = await find().catch(() => undefined);

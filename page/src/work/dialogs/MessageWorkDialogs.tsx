@@ -31,7 +31,7 @@ export function MessageWorkDialogs() {
         {(message) => <NewTaskFromMessage message={message} />}
       </RequestDialog>
       <RequestDialog request={requestFor('deliverable')} onClose={close}>
-        {(message) => <SaveMessageDeliverable message={message} />}
+        {(message) => <SaveMessageDeliverableDialog message={message} />}
       </RequestDialog>
     </>
   );
@@ -51,7 +51,7 @@ function NewTaskFromMessage({ message }: { message: Message }) {
   );
 }
 
-function SaveMessageDeliverable({ message }: { message: Message }) {
+function SaveMessageDeliverableDialog({ message }: { message: Message }) {
   const t = useT();
   const client = useApiClient();
   const [title, setTitle] = useState(() => suggestedTaskTitle(message.content));
