@@ -10,7 +10,7 @@ import { BotCodingModelField } from './BotCodingModelField';
 import { BotFields } from './BotFields';
 import { profileChanged } from './botProfile';
 import { BotVoiceField } from './BotVoiceField';
-import { useProfileEdits } from './profileEdits';
+import { useProfileEdits } from './useProfileEdits';
 
 /** Edits stay here until they are saved. */
 export function BotSettings({ bot, onOpenMemory }: { bot: Bot; onOpenMemory(): void }) {

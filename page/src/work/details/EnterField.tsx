@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
 import { isComposingKey } from '../../kit/isComposingKey';
-import { useKept } from './useKept';
+import { useKept } from '../../store/useKept';
 
 interface EnterFieldProps {
   /** The name under which a line that isn't handed on yet is found again. */

@@ -2,8 +2,8 @@ import { useRef, useState, type KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
 import { FailureLine } from '../../kit/FailureLine';
 import { isComposingKey } from '../../kit/isComposingKey';
+import { useKept } from '../../store/useKept';
 import { useT } from '../../text/translation';
-import { useKept } from './useKept';
 
 interface InlineTextFieldProps {
   /** The name under which a text that isn't saved yet is found again. */

@@ -1,5 +1,5 @@
 import { dequal } from 'dequal';
-import { useKept } from './useKept';
+import { useKept } from '../../store/useKept';
 
 interface Edit<Value> {
   value: Value;

@@ -1,11 +1,14 @@
-import { createStore, useStorePart } from '../../store/store';
+import { createStore, useStorePart } from './store';
 
 /** By the name of what is typed. They outlive the panes that they are typed into. */
 const allKept = createStore<ReadonlyMap<string, unknown>>(new Map());
 
 type Next<Value> = Value | undefined | ((now: Value | undefined) => Value | undefined);
 
-/** Something typed that isn't stored yet, also while other things are looked at. Undefined lets it go. */
+/**
+ * Something typed that isn't stored yet, also while other things are looked at. `name` stands for it
+ * in the whole page, as “title of” a task's id does. Undefined lets it go.
+ */
 export function useKept<Value extends string | object>(name: string) {
   const kept = useStorePart(allKept, (all) => all.get(name)) as Value | undefined;
 
