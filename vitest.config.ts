@@ -8,7 +8,6 @@ export default defineConfig({
           name: 'unit',
           sequence: { groupOrder: 0 },
           include: ['{app,connector,dev,locales,packages,page}/**/*.test.{ts,tsx}'],
-          benchmark: { include: ['{app,connector,dev,packages,page}/**/*.bench.ts'] },
           // Some talk to a real server or run real processes, which a busy computer makes wait.
           testTimeout: 30_000,
         },
@@ -22,7 +21,6 @@ export default defineConfig({
           sequence: { groupOrder: 1 },
           maxWorkers: '50%',
           isolate: false,
-          benchmark: { include: ['journeys/**/*.bench.ts'] },
           testTimeout: 180_000,
           hookTimeout: 60_000,
           expect: { poll: { timeout: 15_000 } },

@@ -46,8 +46,6 @@ export interface ConnectorSwitches {
   closeWith(code: number, reason?: string): void;
   /** Gives up the tasks of connectors that come back. */
   refuseResume(on: boolean): void;
-  /** What connectors have sent, oldest first. */
-  readonly received: readonly ConnectorClientFrame[];
 }
 
 export function createConnectors({ announce, state }: Services) {
@@ -56,7 +54,6 @@ export function createConnectors({ announce, state }: Services) {
   const secrets = new Map<string, string>();
   const sockets = new Map<string, WebSocket>();
   const tasks = new Map<string, DispatchedTask>();
-  const received: ConnectorClientFrame[] = [];
   let refusal: number | undefined;
   let isResumeRefused = false;
   let isSilent = false;
@@ -108,7 +105,6 @@ export function createConnectors({ announce, state }: Services) {
     [...tasks.values()].some((task) => task.connectorId === id && !task.isOver);
 
   function receive(id: string, frame: ConnectorClientFrame) {
-    received.push(frame);
     if (frame.type === 'connector.hello') {
       welcome(id, frame);
       return;
@@ -228,7 +224,6 @@ export function createConnectors({ announce, state }: Services) {
     refuseResume(on) {
       isResumeRefused = on;
     },
-    received,
   };
 
   const area: Area = { endpoints, sockets: [route] };

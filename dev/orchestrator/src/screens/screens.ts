@@ -23,13 +23,10 @@ const RFB_KEY_EVENT = 4;
 export interface ScreenSwitches {
   /** Somebody else sits down at a bot's computer, whoever sat there before. */
   takeSeat(botId: string): void;
-  leaveSeat(botId: string): void;
   /** What is pressed on a bot's computer. */
   held(botId: string): { keys: number[]; buttons: number };
   /** What stands in the notes there: the bot's words and then what people type. */
   notes(botId: string): string;
-  /** Ends every open picture. */
-  dropStreams(): void;
 }
 
 export function createScreens(services: Services) {
@@ -37,7 +34,6 @@ export function createScreens(services: Services) {
   const pages = new Set<Page>();
   const tickets = new Map<string, { botId: string; until: number }>();
   const desktops = new Map<string, Desktop>();
-  const streams = new Set<{ terminate(): void }>();
   const recordings = createRecordings(services);
 
   const computerOf = (botId: string) => state.computers.find(state.bots.find(botId)?.sandboxId);
@@ -77,12 +73,10 @@ export function createScreens(services: Services) {
       const ticket = url.searchParams.get(SCREEN_TICKET_QUERY_KEY)!;
       const { botId } = tickets.get(ticket)!;
       tickets.delete(ticket);
-      streams.add(socket);
-      socket.on('close', () => streams.delete(socket));
       const quality = Number(url.searchParams.get(SCREEN_QUALITY_QUERY_KEY));
       // Painting takes a library of its own, which only those wait for who watch.
       void import('./streamScreen').then(({ streamScreen }) => {
-        if (streams.has(socket)) streamScreen(socket, sourceOf(botId), quality);
+        if (socket.readyState === socket.OPEN) streamScreen(socket, sourceOf(botId), quality);
       });
     },
   };
@@ -145,12 +139,8 @@ export function createScreens(services: Services) {
 
   const switches: ScreenSwitches = {
     takeSeat: (botId) => seats.enter(botId, 'human', SOMEBODY_ELSE),
-    leaveSeat: (botId) => seats.enter(botId, 'agent', null),
     held: (botId) => desktopOf(botId).held(),
     notes: (botId) => desktopOf(botId).notes(),
-    dropStreams() {
-      for (const stream of streams) stream.terminate();
-    },
   };
   return { area, switches };
 }

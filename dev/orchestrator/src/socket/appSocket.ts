@@ -2,7 +2,6 @@
 import {
   type ClientEventSchemas,
   type ClientEventType,
-  type ClientFrame,
   ClientFrameSchema,
   type ServerEventSchemas,
   type ServerEventType,
@@ -49,8 +48,6 @@ export interface PageHandlers {
 export interface SocketSwitches {
   /** Sends any frame to every open page. */
   push: Announce;
-  /** Sends text as it stands, to see what a page makes of a broken frame. */
-  pushText(text: string): void;
   /** Sends a frame as an orchestrator writes it that is newer than the page. */
   pushNewerVersion(): void;
   /** Ends every open connection, as a restart does. */
@@ -59,10 +56,6 @@ export interface SocketSwitches {
   refuse(on: boolean): void;
   /** Keeps connections open and says nothing on them. What happens meanwhile is never told. */
   silence(on: boolean): void;
-  /** How many pages are connected. */
-  readonly connections: number;
-  /** What pages have sent, oldest first. */
-  readonly received: readonly ClientFrame[];
 }
 
 interface Parts {
@@ -73,7 +66,6 @@ interface Parts {
 
 export function createAppSocket({ wire, isSignedIn, areas }: Parts) {
   const pages = new Set<WebSocket>();
-  const received: ClientFrame[] = [];
   let refusing = false;
   let silent = false;
 
@@ -92,7 +84,6 @@ export function createAppSocket({ wire, isSignedIn, areas }: Parts) {
 
   function receive(text: string, page: Page) {
     const frame = ClientFrameSchema.parse(JSON.parse(text));
-    received.push(frame);
     for (const { frames } of areas()) {
       const handle = frames?.[frame.type] as ((payload: unknown, page: Page) => void) | undefined;
       handle?.(frame.payload, page);
@@ -129,7 +120,6 @@ export function createAppSocket({ wire, isSignedIn, areas }: Parts) {
 
   const switches: SocketSwitches = {
     push: announce,
-    pushText,
     pushNewerVersion() {
       const frame = envelope('error', { code: 'FROM_THE_FUTURE', message: '' });
       pushText(JSON.stringify({ ...frame, wireVersion: WIRE_VERSION + 1 }));
@@ -143,10 +133,6 @@ export function createAppSocket({ wire, isSignedIn, areas }: Parts) {
     silence(on) {
       silent = on;
     },
-    get connections() {
-      return pages.size;
-    },
-    received,
   };
 
   return { route, announce, switches };
