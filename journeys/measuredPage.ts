@@ -59,6 +59,12 @@ export async function measuredPage({ prepare, ...options }: MeasuredPageOptions 
   return {
     page,
     orchestrator,
+    /** What the page’s scripts hold on to. */
+    async memoryMB(): Promise<number> {
+      await developerTools.send('HeapProfiler.collectGarbage');
+      const { usedSize } = await developerTools.send('Runtime.getHeapUsage');
+      return usedSize / 1e6;
+    },
     /**
      * What an action costs, as the median of several times, with all that follows within the next
      * moment. `undo` brings the page back to where it was, and isn’t counted. To look for something by
