@@ -1,6 +1,6 @@
 // Conversations of many months, and long answers while they are written.
 import { addManyMessages } from '@tovrane/orchestrator/sample/manyMessages';
-import { figure } from '@tovrane/tools/figures';
+import { comparable, doFixedWork, figure, median } from '@tovrane/tools/figures';
 import { measuredPage, scrollThrough } from './measuredPage';
 
 const FRAMES = 100;
@@ -23,20 +23,20 @@ figure('1,000 messages: the longest task when they open', { goal: 50 }, async ()
   return (await workOf(() => open('Iris'), { undo: leave })).longest;
 });
 
-figure(
-  '1,000 messages: the newest can be read after',
-  { goal: 100, unit: 'ms by the clock' },
-  async () => {
-    const times: number[] = [];
-    for (let turn = 0; turn < 5; turn += 1) {
-      await leave();
-      await page.evaluate(noteWhenRead, 'Code:');
-      await open('Iris');
-      times.push(await page.evaluate(() => window.readAfter));
-    }
-    return Math.min(...times);
-  },
-);
+figure('1,000 messages: from the click until the newest is there', { goal: 100 }, async () => {
+  const times: number[] = [];
+  for (let turn = 0; turn < 5; turn += 1) {
+    await leave();
+    // By the clock, which also runs while the page waits for the orchestrator.
+    const fixed: number = await page.evaluate(
+      `{ const start = performance.now(); (${doFixedWork})(); performance.now() - start; }`,
+    );
+    await page.evaluate(noteWhenThere, 'Code:');
+    await open('Iris');
+    times.push(comparable(await page.evaluate(() => window.thereAfter), fixed));
+  }
+  return median(times);
+});
 
 figure('3,000 messages: a frame of scrolling through them', { goal: 8 }, async () => {
   await open('Juno');
@@ -105,23 +105,22 @@ async function fetchAll(): Promise<void> {
 
 declare global {
   interface Window {
-    readAfter: Promise<number>;
+    thereAfter: Promise<number>;
   }
 }
 
-/** From the next press on, until a text is painted. */
-function noteWhenRead(text: string) {
-  window.readAfter = new Promise((resolve) => {
-    addEventListener(
-      'pointerdown',
-      ({ timeStamp }) => {
-        requestAnimationFrame(function look() {
-          const rows = [...document.querySelectorAll('[data-motion-message]')];
-          if (!rows.at(-1)?.textContent.includes(text)) requestAnimationFrame(look);
-          else setTimeout(() => resolve(performance.now() - timeStamp));
-        });
-      },
-      { once: true, capture: true },
-    );
+/** From the next press on, until the last message has that text. */
+function noteWhenThere(text: string) {
+  window.thereAfter = new Promise((resolve) => {
+    const note = ({ timeStamp }: Event) => {
+      const watcher = new MutationObserver(() => {
+        const last = [...document.querySelectorAll('[data-motion-message]')].at(-1);
+        if (!last?.textContent.includes(text)) return;
+        watcher.disconnect();
+        resolve(performance.now() - timeStamp);
+      });
+      watcher.observe(document.body, { childList: true, subtree: true });
+    };
+    addEventListener('pointerdown', note, { once: true, capture: true });
   });
 }

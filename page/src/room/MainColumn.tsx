@@ -1,5 +1,4 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { FaultBoundary } from '../kit/FaultBoundary';
 import { Kept } from '../kit/Kept';
 import { useNavigation } from '../navigation/NavigationContext';
 import { CrewPlaceholder } from './CrewPlaceholder';
@@ -12,13 +11,7 @@ export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
   return (
     <>
       <Kept isHidden={workView !== null}>
-        {bot ? (
-          <FaultBoundary key={bot.id}>
-            <OpenConversation bot={bot} />
-          </FaultBoundary>
-        ) : (
-          <CrewPlaceholder />
-        )}
+        {bot ? <OpenConversation bot={bot} /> : <CrewPlaceholder />}
       </Kept>
       {WorkPane && <WorkPane />}
     </>

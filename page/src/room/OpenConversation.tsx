@@ -5,6 +5,7 @@ import { ConversationPane } from '../conversation/ConversationPane';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
 import { AttachmentList } from '../files/AttachmentList';
 import { lazyView } from '../kit/lazyView';
+import { FaultBoundary } from '../kit/FaultBoundary';
 import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext, type PartRenderers } from '../messages/partRenderers';
 import { useNavigation } from '../navigation/NavigationContext';
@@ -52,17 +53,19 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox }) {
     return <RoomNotice title={t('app.shell.notConfigured')} body={endpoint.message} />;
   }
   return (
-    <ConversationProvider
-      botId={bot.id}
-      threadId={bot.thread.id}
-      endpoint={endpoint.endpoint}
-      focusMessageId={focus?.botId === bot.id ? focus.messageId : null}
-      focusExchange={exchangeFocus?.botId === bot.id ? exchangeFocus : null}
-      onFocusUnreachable={clearFocus}
-    >
-      <PartRenderersContext value={PART_RENDERERS}>
-        <ConversationPane bot={bot} Composer={SpeakingComposer} CallBar={CallBar} />
-      </PartRenderersContext>
-    </ConversationProvider>
+    <FaultBoundary key={bot.id}>
+      <ConversationProvider
+        botId={bot.id}
+        threadId={bot.thread.id}
+        endpoint={endpoint.endpoint}
+        focusMessageId={focus?.botId === bot.id ? focus.messageId : null}
+        focusExchange={exchangeFocus?.botId === bot.id ? exchangeFocus : null}
+        onFocusUnreachable={clearFocus}
+      >
+        <PartRenderersContext value={PART_RENDERERS}>
+          <ConversationPane bot={bot} Composer={SpeakingComposer} CallBar={CallBar} />
+        </PartRenderersContext>
+      </ConversationProvider>
+    </FaultBoundary>
   );
 }
