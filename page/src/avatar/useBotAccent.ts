@@ -1,9 +1,10 @@
-import { useLayoutEffect } from 'react';
+import { useInsertionEffect } from 'react';
 import { botAccentPalette, isColor } from './botAccentPalette';
 
 /** Gives the page the selected bot's colour, for as long as that bot is selected. */
 export function useBotAccent(color: string | null | undefined): void {
-  useLayoutEffect(() => wearBotAccent(document.documentElement.style, color), [color]);
+  // Any later, and what has just been measured would have to be laid out again.
+  useInsertionEffect(() => wearBotAccent(document.documentElement.style, color), [color]);
 }
 
 type Style = Pick<CSSStyleDeclaration, 'getPropertyValue' | 'removeProperty' | 'setProperty'>;
