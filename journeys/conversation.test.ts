@@ -56,6 +56,15 @@ test('a long conversation stays where it is read, whatever arrives above or belo
   orchestrator.crew.post('bot-iris', { fromBotId: 'bot-ada', content: 'The very last.' });
   await note('The very last.').waitFor();
   await expect.poll(() => distanceToEnd(area)).toBeLessThan(2);
+
+  // Who writes from further up goes along with what they send.
+  await area.hover();
+  await page.mouse.wheel(0, -1500);
+  await jump.waitFor();
+  await page.getByRole('textbox', { name: 'Message Iris' }).fill('Thanks.');
+  await page.keyboard.press('Enter');
+  await note('Thanks.').waitFor();
+  await expect.poll(() => distanceToEnd(area)).toBeLessThan(2);
 });
 
 const distanceToEnd = (area: Locator) =>

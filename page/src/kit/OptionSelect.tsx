@@ -50,7 +50,8 @@ export function OptionSelect({
       isDisabled={isDisabled}
       className={className}
     >
-      <Look.Trigger>
+      {/* As high with a picture as without. */}
+      <Look.Trigger className={look === 'default' ? 'h-9.5 items-center py-0' : undefined}>
         <Look.Value />
         <Look.Indicator />
       </Look.Trigger>

@@ -97,6 +97,9 @@ function LivePicture({ quality, isInteractive, onReconnect, ...picture }: LivePi
     return () => {
       isGone = true;
       shown?.close();
+      // What has opened over it only hides it: it begins anew when that closes.
+      setHasPicture(false);
+      setProblem(null);
     };
   }, []);
 

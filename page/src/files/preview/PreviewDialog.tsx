@@ -50,7 +50,7 @@ export function PreviewDialog({ onClose, onSave, ...preview }: PreviewDialogProp
             </Button>
             <Modal.CloseTrigger aria-label={t('attachments.closePreview')} className="static" />
           </Modal.Header>
-          <Modal.Body className="flex justify-center p-0 text-foreground">
+          <Modal.Body className="mx-0 flex justify-center p-0 text-foreground">
             <PreviewBody {...preview} />
           </Modal.Body>
         </Modal.Dialog>

@@ -61,12 +61,12 @@ export function DocumentReader({
           data-selectable
           className="tovrane-reader-sheet mx-auto max-w-[680px] pt-10 pb-24 text-lg"
         >
-          <h1
+          <h2
             dir="auto"
             className="tovrane-reader-title mb-8 text-[2rem] leading-tight font-semibold tracking-tight wrap-anywhere text-balance"
           >
             {document.title}
-          </h1>
+          </h2>
           {status || <DocumentText document={document} />}
           {footer && <p className="mt-10 text-sm text-muted">{footer}</p>}
         </article>
