@@ -2,7 +2,8 @@ import { Input, Label, TextArea, TextField } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
 import { useState } from 'react';
 import { DialogForm } from '../kit/DialogForm';
-import { OptionSelect, type SelectableOption } from '../kit/OptionSelect';
+import { OptionField } from '../kit/OptionField';
+import type { SelectableOption } from '../kit/OptionSelect';
 import { ScheduleEditor } from '../schedule/ScheduleEditor';
 import { profileTimezone } from '../account/accountSettings';
 import { useT } from '../text/translation';
@@ -58,18 +59,13 @@ export function RoutineForm({ routine, goals, onSave, onLeave }: RoutineFormProp
         </TextField>
         <ScheduleEditor schedule={draft} onChange={change} />
         {(goals.length > 0 || draft.goalId !== null) && (
-          <div className="flex flex-col gap-1.5">
-            <span aria-hidden className="text-sm font-medium">
-              {t('routines.routinesPanel.goal')}
-            </span>
-            <OptionSelect
-              label={t('routines.routinesPanel.goal')}
-              value={draft.goalId}
-              options={goals}
-              noneLabel={t('routines.routinesPanel.noGoal')}
-              onChange={(goalId) => change({ goalId })}
-            />
-          </div>
+          <OptionField
+            label={t('routines.routinesPanel.goal')}
+            value={draft.goalId}
+            options={goals}
+            noneLabel={t('routines.routinesPanel.noGoal')}
+            onChange={(goalId) => change({ goalId })}
+          />
         )}
         {routine?.skillId ? (
           <p className="text-sm text-muted">{t('routines.routinesPanel.runsASkillWithSaved')}</p>

@@ -1,10 +1,10 @@
 import { useState } from 'react';
+import { CaptionedField } from '../kit/CaptionedField';
 import { DialogForm } from '../kit/DialogForm';
 import { OptionSelect } from '../kit/OptionSelect';
 import { RequestDialog } from '../kit/RequestDialog';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
-import { Caption } from './Caption';
 import { customScheduleCron } from './cron';
 import { describeCron } from './describeCron';
 import { EndDateRadios } from './EndDate';
@@ -102,8 +102,7 @@ function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
       }}
     >
       <div className="flex flex-col gap-4 text-foreground">
-        <div className="flex flex-col gap-1.5">
-          <Caption>{t('routines.routineScheduleFields.repetitionFrequency')}</Caption>
+        <CaptionedField caption={t('routines.routineScheduleFields.repetitionFrequency')}>
           <div className="flex items-center gap-2">
             <WholeNumberField
               label={t('routines.routineScheduleFields.repeatEvery')}
@@ -124,31 +123,28 @@ function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
           <p className="text-xs text-muted">
             {t(REPEAT_UNIT_OPTIONS.find(({ id }) => id === unit)!.hintKey)}
           </p>
-        </div>
+        </CaptionedField>
         {hasTime && (
           <div className="flex flex-wrap gap-x-4 gap-y-3">
             {unit === 'weeks' && (
-              <div className="flex flex-col gap-1.5">
-                <Caption>{t('routines.label.on')}</Caption>
+              <CaptionedField caption={t('routines.label.on')}>
                 <WeekdayPicker
                   days={parts.weekdays}
                   onChange={(weekdays) => change({ weekdays })}
                 />
-              </div>
+              </CaptionedField>
             )}
             {unit === 'months' && (
-              <div className="flex flex-col gap-1.5">
-                <Caption>{t('routines.routineScheduleFields.onDay')}</Caption>
+              <CaptionedField caption={t('routines.routineScheduleFields.onDay')}>
                 <ScheduleMonthDayField
                   day={parts.monthDay}
                   onChange={(monthDay) => change({ monthDay })}
                 />
-              </div>
+              </CaptionedField>
             )}
-            <div className="flex flex-col gap-1.5">
-              <Caption>{t('routines.label.at')}</Caption>
+            <CaptionedField caption={t('routines.label.at')}>
               <ScheduleTimeField parts={parts} onChange={change} />
-            </div>
+            </CaptionedField>
           </div>
         )}
         <EndDateRadios endsOn={endsOn} timezone={timezone} onChange={setEndsOn} />

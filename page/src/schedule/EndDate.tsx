@@ -1,7 +1,7 @@
 import { Radio, RadioGroup, Switch } from '@heroui/react';
+import { CaptionedField } from '../kit/CaptionedField';
 import { DayField } from '../kit/DayField';
 import { useT } from '../text/translation';
-import { Caption } from './Caption';
 import { isKnownZone, todayInZone, tomorrowInZone } from './zoneDates';
 
 interface EndDateProps {
@@ -15,8 +15,7 @@ export function EndDateSwitch({ endsOn, timezone, onChange }: EndDateProps) {
   const t = useT();
   const isEnding = endsOn !== null;
   return (
-    <div className="flex flex-col gap-1.5">
-      <Caption>{t('routines.routineScheduleFields.ends')}</Caption>
+    <CaptionedField caption={t('routines.routineScheduleFields.ends')}>
       <div className="flex min-h-9 flex-wrap items-center gap-3">
         <Switch
           aria-label={t('routines.routineScheduleFields.endOnADate')}
@@ -36,7 +35,7 @@ export function EndDateSwitch({ endsOn, timezone, onChange }: EndDateProps) {
         </Switch>
         {isEnding && <EndDatePicker endsOn={endsOn} timezone={timezone} onChange={onChange} />}
       </div>
-    </div>
+    </CaptionedField>
   );
 }
 
@@ -45,8 +44,7 @@ export function EndDateRadios({ endsOn, timezone, onChange }: EndDateProps) {
   const t = useT();
   const tomorrow = tomorrowInZone(knownZone(timezone));
   return (
-    <div className="flex flex-col gap-1.5">
-      <Caption>{t('routines.routineScheduleFields.ends')}</Caption>
+    <CaptionedField caption={t('routines.routineScheduleFields.ends')}>
       <RadioGroup
         aria-label={t('routines.routineScheduleFields.ends')}
         value={endsOn === null ? 'never' : 'date'}
@@ -64,7 +62,7 @@ export function EndDateRadios({ endsOn, timezone, onChange }: EndDateProps) {
           />
         </div>
       </RadioGroup>
-    </div>
+    </CaptionedField>
   );
 }
 

@@ -1,8 +1,8 @@
 import { Button, Dropdown, Separator } from '@heroui/react';
 import { ChevronDown, Plus, Repeat } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
+import { CaptionedField } from '../kit/CaptionedField';
 import { useT } from '../text/translation';
-import { Caption, ScheduleWord } from './Caption';
 import { customScheduleCron, presetCron, scheduleFromCron } from './cron';
 import { CustomRepeatDialog, type CustomRepeat } from './CustomRepeatDialog';
 import { describeCron } from './describeCron';
@@ -50,8 +50,7 @@ export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
   }
 
   return (
-    <div className="flex flex-col items-start gap-1.5">
-      <Caption>{t('routines.routineScheduleFields.schedule')}</Caption>
+    <CaptionedField caption={t('routines.routineScheduleFields.schedule')}>
       <div className="flex flex-wrap items-center gap-2">
         <Dropdown>
           <Button
@@ -107,7 +106,7 @@ export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
         onClose={() => setCustomRepeat(null)}
         onConfirm={onChange}
       />
-    </div>
+    </CaptionedField>
   );
 }
 
@@ -176,6 +175,14 @@ function ScheduleDetailFields({ parts, cron, onChange, onEditCustom }: ScheduleD
       );
   }
 }
+
+/** A word of the sentence that the fields make up, kept on one line with its field. */
+const ScheduleWord = ({ word, children }: { word: string; children: ReactNode }) => (
+  <span className="flex items-center gap-2">
+    <span className="text-sm text-muted">{word}</span>
+    {children}
+  </span>
+);
 
 const PRESET_UNITS: Partial<Record<ScheduleParts['choice'], RepeatUnit>> = {
   hourly: 'hours',

@@ -1,8 +1,8 @@
 import type { Locale } from '@tovrane/shared/locale';
 import { useMemo } from 'react';
+import { CaptionedField } from '../kit/CaptionedField';
 import { SearchableSelect, type SelectOption } from '../kit/SearchableSelect';
 import { useLocale, useT } from '../text/translation';
-import { Caption } from './Caption';
 import { isKnownZone } from './zoneDates';
 import { zoneNameToday } from './zoneNames';
 
@@ -17,8 +17,7 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
   const locale = useLocale();
   const items = useMemo(() => timeZoneChoices(value, locale), [value, locale]);
   return (
-    <div className="flex flex-col gap-1.5">
-      <Caption>{t('routines.routineScheduleFields.timezone')}</Caption>
+    <CaptionedField caption={t('routines.routineScheduleFields.timezone')}>
       <SearchableSelect
         label={t('routines.routineScheduleFields.timezone')}
         value={value}
@@ -30,7 +29,7 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
         onChange={onChange}
         fullWidth
       />
-    </div>
+    </CaptionedField>
   );
 }
 

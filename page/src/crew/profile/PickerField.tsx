@@ -2,6 +2,7 @@ import { Button, Popover } from '@heroui/react';
 import { Check, ChevronDown } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button as PlainButton } from 'react-aria-components/Button';
+import { CaptionedField } from '../../kit/CaptionedField';
 
 interface PickerFieldProps {
   caption: string;
@@ -29,10 +30,7 @@ export function PickerField({
   children,
 }: PickerFieldProps) {
   return (
-    <div className="flex flex-col gap-1">
-      <span aria-hidden className="text-sm font-medium">
-        {caption}
-      </span>
+    <CaptionedField caption={caption}>
       <Popover isOpen={isOpen} onOpenChange={onOpenChange}>
         <Button
           aria-label={label}
@@ -54,7 +52,7 @@ export function PickerField({
           </Popover.Dialog>
         </Popover.Content>
       </Popover>
-    </div>
+    </CaptionedField>
   );
 }
 

@@ -2,8 +2,10 @@ import { Label, Switch, TextArea, TextField } from '@heroui/react';
 import type { GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
+import { CaptionedField } from '../../kit/CaptionedField';
 import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
+import { OptionField } from '../../kit/OptionField';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
@@ -13,9 +15,7 @@ import { profileTimezone } from '../../account/accountSettings';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../refusalOf';
 import { projectOptions, useBotOptions } from '../workOptions';
-import { CaptionedField } from './CaptionedField';
 import { createTaskSaver } from './createTaskSaver';
-import { OptionField } from './OptionField';
 import { TitleField } from './TitleField';
 
 interface NewTaskProps {

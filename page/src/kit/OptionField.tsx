@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { OptionSelect } from '../../kit/OptionSelect';
 import { CaptionedField } from './CaptionedField';
+import { OptionSelect } from './OptionSelect';
 
 /** One of a few, under its caption. */
 export const OptionField = (select: ComponentProps<typeof OptionSelect>) => (
