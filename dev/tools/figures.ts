@@ -14,7 +14,7 @@ declare const process: {
   cpuUsage(since?: { user: number; system: number }): { user: number; system: number };
 };
 
-type Unit = 'ms' | 'ms by the clock' | '%' | 'kB' | 'MB' | 'files' | 'rows';
+type Unit = 'ms' | 'ms by the clock' | '%' | 'kB' | 'MB' | 'files' | 'rows' | 'answers';
 
 /** A row of the report. Without a goal, it is there for others to be compared with. */
 export function figure(
