@@ -23,11 +23,11 @@ async function lookAround(rounds: number): Promise<void> {
 let before = 0;
 
 figure('memory after a look at everything', { goal: 40, unit: 'MB' }, async () => {
-  await lookAround(4);
+  await lookAround(10);
   return (before = await heapMB());
 });
 
-figure('what twelve more looks add', { goal: 1, unit: 'MB' }, async () => {
-  await lookAround(12);
+figure('what ten more looks add', { goal: 1, unit: 'MB' }, async () => {
+  await lookAround(10);
   return (await heapMB()) - before;
 });

@@ -32,7 +32,9 @@ export function WorkingIndicator({ bot, activity, phase }: WorkingIndicatorProps
 function useElapsed(startedAt: number): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), 1000);
+    // While the person works elsewhere, the page draws nothing that isn't news.
+    const count = () => document.hasFocus() && setNow(Date.now());
+    const timer = setInterval(count, 1000);
     return () => clearInterval(timer);
   }, []);
   return Math.max(0, now - startedAt);

@@ -1,6 +1,6 @@
-/** Keyframes whose names begin so go on for as long as a bot is at work. */
+/** Keyframes whose names begin so show a bot at work. */
 const LIVELY = 'lively-';
-const STEP_MS = 250;
+const STEP_MS = 300;
 
 /**
  * Lets what shows a bot at work move in steps, and rest while the person looks elsewhere. Drawn at
@@ -12,7 +12,9 @@ export function stepLivelyMotion(): () => void {
   function step() {
     const motions = hold();
     if (motions.length === 0) return rest();
-    for (const motion of motions) motion.currentTime = Number(motion.currentTime) + STEP_MS;
+    // To read one after the other has been set would draw up the styles once for each.
+    const next = motions.map(({ currentTime }) => Number(currentTime) + STEP_MS);
+    for (const [index, motion] of motions.entries()) motion.currentTime = next[index]!;
   }
 
   function rest() {
@@ -39,10 +41,17 @@ export function stepLivelyMotion(): () => void {
   };
 }
 
+const held = new WeakSet<Animation>();
+
 function hold(): Animation[] {
   const motions = document
     .getAnimations()
     .filter((motion) => motion instanceof CSSAnimation && motion.animationName.startsWith(LIVELY));
-  for (const motion of motions) motion.pause();
+  for (const motion of motions) {
+    // Asked for again, it would draw up the styles each time.
+    if (held.has(motion)) continue;
+    motion.pause();
+    held.add(motion);
+  }
   return motions;
 }
