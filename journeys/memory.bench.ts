@@ -2,7 +2,7 @@
 import { figure } from '@tovrane/tools/figures';
 import { measuredPage } from './measuredPage';
 
-const { page, heapMB } = await measuredPage();
+const { page, memoryMB } = await measuredPage();
 
 async function lookAround(rounds: number): Promise<void> {
   for (let round = 0; round < rounds; round += 1) {
@@ -18,16 +18,18 @@ async function lookAround(rounds: number): Promise<void> {
     await page.keyboard.press('Escape');
     await page.getByRole('dialog').waitFor({ state: 'hidden' });
   }
+  // What is on its way out goes.
+  await page.waitForTimeout(2000);
 }
 
 let before = 0;
 
 figure('memory after a look at everything', { goal: 40, unit: 'MB' }, async () => {
   await lookAround(10);
-  return (before = await heapMB());
+  return (before = await memoryMB());
 });
 
 figure('what ten more looks add', { goal: 1, unit: 'MB' }, async () => {
   await lookAround(10);
-  return (await heapMB()) - before;
+  return (await memoryMB()) - before;
 });
