@@ -49,7 +49,10 @@ const BotRowFace = memo(function BotRowFace({ botId }: { botId: string }) {
           >
             {name}
           </span>
-          <NewsDot bot={bot} unread={unread} />
+          {/* Read out after the row's name, which says nothing of it. */}
+          <Text slot="description" className="contents">
+            <NewsDot bot={bot} unread={unread} />
+          </Text>
         </span>
         <span dir="auto" className="block truncate text-sm text-muted">
           {preview}
