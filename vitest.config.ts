@@ -1,5 +1,7 @@
 import { defineConfig } from 'vitest/config';
 
+const isLimited = process.argv.some((argument) => argument.startsWith('--maxWorkers'));
+
 export default defineConfig({
   test: {
     projects: [
@@ -19,7 +21,8 @@ export default defineConfig({
           globalSetup: 'journeys/buildOnce.ts',
           // Each starts a browser: they come after the rest, and not all at once.
           sequence: { groupOrder: 1 },
-          maxWorkers: '50%',
+          // A number given here wins over the command line's.
+          maxWorkers: isLimited ? undefined : '50%',
           isolate: false,
           testTimeout: 180_000,
           hookTimeout: 60_000,
