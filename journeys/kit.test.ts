@@ -82,6 +82,13 @@ test('a segment keeps its choice when that is pressed again', async () => {
   expect(await chosen.isChecked()).toBe(true);
 });
 
+test('hours stand before minutes, also on a page that runs from right to left', async () => {
+  await page.goto(`${address}?dir=rtl`);
+  const leftOf = async (part: string) =>
+    (await page.locator(`[data-type=${part}]`).boundingBox())!.x;
+  expect(await leftOf('hour')).toBeLessThan(await leftOf('minute'));
+});
+
 test('a context menu follows the next secondary click, and goes when the page is scrolled', async () => {
   const area = page.getByText('Open the menu here');
   const menu = page.getByRole('menu', { name: 'What can be done' });

@@ -199,8 +199,6 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
               ref={field}
               hidden={Boolean(voice?.recording)}
               rows={1}
-              // Without a text, the placeholder reads as the language does.
-              dir={draft ? 'auto' : undefined}
               aria-label={name}
               placeholder={ownPlaceholder ?? name}
               {...palettes.fieldProps}

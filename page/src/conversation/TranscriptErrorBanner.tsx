@@ -35,7 +35,9 @@ export function TranscriptErrorBanner({
         )
       }
     >
-      <p>{message}</p>
+      <p>
+        <bdi>{message}</bdi>
+      </p>
       {explanation && (
         <p data-provider-explanation className="mt-0.5 opacity-85">
           {t('transcript.providerSays', explanation)}

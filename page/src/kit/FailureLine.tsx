@@ -6,7 +6,7 @@ export function FailureLine({ text }: { text: string | null | undefined }) {
   return (
     <p role="alert" className="mt-3 flex items-start gap-2 text-sm text-danger">
       <CircleAlert aria-hidden className="mt-0.5 size-4 shrink-0" />
-      {text}
+      <span dir="auto">{text}</span>
     </p>
   );
 }

@@ -81,9 +81,13 @@ export const PluginCard = memo(function PluginCard(props: PluginCardProps) {
         </p>
       )}
       {status.action && server?.lastError && (
-        <p dir="auto" data-selectable className="text-xs break-words text-muted opacity-80">
+        <span
+          dir="auto"
+          data-selectable
+          className="block text-xs break-words text-muted opacity-80"
+        >
           {server.lastError}
-        </p>
+        </span>
       )}
       <FailureLine text={problem} />
       {server && (

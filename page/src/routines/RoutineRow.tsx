@@ -40,7 +40,9 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
     <li data-routine-id={id} className="flex flex-col gap-1.5 rounded-xl bg-surface p-3">
       <div className="flex items-start gap-2">
         <div className="min-w-0 flex-1">
-          <p className="text-sm font-medium wrap-break-word">{name}</p>
+          <span dir="auto" className="block text-sm font-medium wrap-break-word">
+            {name}
+          </span>
           <p title={cron} className="text-xs text-pretty text-muted">
             {`${routineScheduleLabel(cron, t)}\u00a0· ${timezone.replaceAll('_', ' ')}`}
           </p>

@@ -41,6 +41,7 @@ export function SettingsIndex({ lastPane, onOpen, onClose }: SettingsIndexProps)
       <ListView aria-label={t('account.logout')}>
         <ListView.Item
           icon={LogOut}
+          className="rtl:[&_svg]:-scale-x-100"
           label={t('account.logout')}
           trailing={<></>}
           onPress={() => {

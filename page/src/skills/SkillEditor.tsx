@@ -160,9 +160,9 @@ function SkillSummary({ skill: { description, steps, paramsSchema } }: { skill: 
   return (
     <>
       <Section title={t('skills.skillReviewBody.description')}>
-        <p dir="auto" className="text-sm whitespace-pre-wrap text-muted">
+        <span dir="auto" className="block text-sm whitespace-pre-wrap text-muted">
           {description || t('skills.skillReviewBody.noDescription')}
-        </p>
+        </span>
       </Section>
       <Section title={t('skills.skillReviewBody.steps')}>
         {steps.length === 0 ? (
@@ -197,9 +197,9 @@ function SkillSummary({ skill: { description, steps, paramsSchema } }: { skill: 
                   )}
                 </span>
                 {meaning && (
-                  <p dir="auto" className="text-muted">
+                  <span dir="auto" className="block text-muted">
                     {meaning}
-                  </p>
+                  </span>
                 )}
               </li>
             ))}

@@ -90,7 +90,9 @@ export function CrewTemplateDetail({
             <BulletList items={outcomes} />
           </TitledSection>
           <TitledSection title={t('experience.templateDetail.bringALittleContext')}>
-            <p className="text-sm text-pretty text-muted">{inputs.join(' · ')}</p>
+            <p className="text-sm text-pretty text-muted">
+              <bdi>{inputs.join(' · ')}</bdi>
+            </p>
           </TitledSection>
           <TitledSection title={t('experience.templateBrowse.supportedTools')}>
             {tools.length > 0 && (
@@ -125,7 +127,9 @@ const HandoffSteps = ({ steps }: { steps: readonly string[] }) => (
         >
           {index + 1}
         </span>
-        <span className="min-w-0 pt-0.5 text-pretty text-foreground">{step}</span>
+        <span dir="auto" className="min-w-0 pt-0.5 text-pretty text-foreground">
+          {step}
+        </span>
       </li>
     ))}
   </ol>

@@ -92,7 +92,9 @@ export function IllustrativeExample({
       <div className="flex items-center gap-3">
         <div className="min-w-0 flex-1">
           <p className="text-xs text-muted">{t('experience.templateDetail.illustrativeExample')}</p>
-          <h3 className="text-sm font-medium text-foreground">{example.title}</h3>
+          <h3 dir="auto" className="text-sm font-medium text-foreground">
+            {example.title}
+          </h3>
         </div>
         <Button size="sm" variant="ghost" aria-expanded={isOpen} onPress={() => setOpen(!isOpen)}>
           {t(
@@ -106,7 +108,10 @@ export function IllustrativeExample({
         </Button>
       </div>
       {isOpen && (
-        <p className="mt-2 border-t border-separator pt-3 text-sm whitespace-pre-wrap text-muted">
+        <p
+          dir="auto"
+          className="mt-2 border-t border-separator pt-3 text-sm whitespace-pre-wrap text-muted"
+        >
           {example.content}
         </p>
       )}

@@ -40,12 +40,13 @@ test.each<[Locale, Message, MessageValues | undefined, string]>([
     { date: '4', size: ' · 2 MB' },
     'צולמה \u20684\u2069 · \u20682 MB\u2069',
   ],
+  ['he', '{bot}: Telegram לא עונה', { bot: 'Ada' }, '\u200F\u2068Ada\u2069: Telegram לא עונה'],
   ['he', '{value} KB', { value: '12' }, '\u2066\u206812\u2069 KB\u2069'],
   [
     'ur',
     'https:// یا @{bot}',
     { bot: 'emma' },
-    '\u2066https://\u2069 یا \u2066@\u2068emma\u2069\u2069',
+    '\u200F\u2066https://\u2069 یا \u2066@\u2068emma\u2069\u2069',
   ],
 ])('in %s, %j with %j reads "%s"', (locale, message, values, text) => {
   expect(formatMessage(message, values, locale)).toBe(text);

@@ -3,6 +3,7 @@
 const ITS_OWN_DIRECTION = '\u2068';
 const LEFT_TO_RIGHT = '\u2066';
 const END = '\u2069';
+const RIGHT_TO_LEFT = '\u200F';
 
 /** Whatever isn't written in the language's own letters: “@{bot}”, “Node.js 22”, “{step}/{max}”. */
 const WORD = /(?:--|[\w{@#/~:+⌘])[\w{}@#/~:+.⌘-]*[\w}/]/.source;
@@ -11,6 +12,9 @@ const FOREIGN = new RegExp(
   String.raw`<(\w+)>.*?</\1>|(?<![<\w}])${WORD}(?: (?:${WORD}|\w))*`,
   'gs',
 );
+/** “Tovrane” at the beginning would turn the whole text where the first letter decides. */
+const BEGINS_FOREIGN =
+  /^(?:\{\w+\}|[^{\p{L}])*\p{Script=Latin}.*[\p{Script=Hebrew}\p{Script=Arabic}]/su;
 const PLACEHOLDER = /\{\w+\}/g;
 /** Keep their order without marks. */
 const PLAIN_LATIN = /^[a-z]\w*(?: \w+)*$/i;
@@ -21,6 +25,7 @@ export const setValueApart = (value: string): string =>
   value.replace(/^( · )?(.+)$/s, `$1${ITS_OWN_DIRECTION}$2${END}`);
 
 export const setTechnicalApart = (text: string): string =>
+  (BEGINS_FOREIGN.test(text) ? RIGHT_TO_LEFT : '') +
   text.replaceAll(FOREIGN, (piece) => {
     if (piece.startsWith('<')) return piece;
     if (/[a-z]/i.test(piece.replaceAll(PLACEHOLDER, ''))) return leftToRight(piece, PLAIN_LATIN);

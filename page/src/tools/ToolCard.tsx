@@ -21,7 +21,11 @@ const FILE_KINDS: ReadonlySet<ToolMarkKind> = new Set(['document', 'spreadsheet'
 export function ToolCard({ title, source, kind, status, artwork, count, children }: ToolCardProps) {
   const mark = <ToolMark kind={kind} artwork={artwork} variant="card" />;
   const heading = (
-    <Card.Title data-selectable className="min-w-0 leading-5 font-semibold wrap-anywhere">
+    <Card.Title
+      data-selectable
+      dir="auto"
+      className="min-w-0 leading-5 font-semibold wrap-anywhere"
+    >
       {title}
     </Card.Title>
   );

@@ -38,7 +38,9 @@ export function RailHandoffSummary({ bot }: { bot: BotWithSandbox }) {
             {t('visuals.handoff.jumpToCard')}
           </Button>
         </header>
-        <p className="line-clamp-3 text-muted">{shorten(outcome)}</p>
+        <p className="line-clamp-3 text-muted">
+          <bdi>{shorten(outcome)}</bdi>
+        </p>
       </div>
       {files.length > 0 && (
         <div>
@@ -91,7 +93,9 @@ function DecisionLine({ decision }: { decision: VisualHandoffDecision }) {
   const { draftReply } = useHandoffActions();
   return (
     <div className="flex flex-col gap-1.5">
-      <p>{shorten(decision.question)}</p>
+      <p>
+        <bdi>{shorten(decision.question)}</bdi>
+      </p>
       <div className="flex flex-wrap gap-1.5">
         {decision.options.map(({ label, replyText }, index) => (
           <Button
@@ -103,7 +107,7 @@ function DecisionLine({ decision }: { decision: VisualHandoffDecision }) {
             className="h-auto min-h-8 max-w-full py-1 whitespace-normal"
             onPress={() => draftReply(replyText)}
           >
-            {shorten(label)}
+            <bdi>{shorten(label)}</bdi>
           </Button>
         ))}
       </div>

@@ -55,7 +55,7 @@ function ErrorCard({ row }: { row: ToolCallRow }) {
         <p className="font-medium">{t('visuals.errorTitle')}</p>
         {detail && (
           <p data-selectable className="mt-0.5 line-clamp-6 wrap-anywhere text-muted">
-            {shorten(detail)}
+            <bdi>{shorten(detail)}</bdi>
           </p>
         )}
       </div>
@@ -89,8 +89,16 @@ function ReadyCard({ visual }: { visual: VisualPayload }) {
     >
       {(title || subtitle) && (
         <header className="-mb-1 wrap-anywhere">
-          {title && <h3 className="text-base font-semibold">{shorten(title)}</h3>}
-          {subtitle && <p className="text-sm text-muted">{shorten(subtitle)}</p>}
+          {title && (
+            <h3 dir="auto" className="text-base font-semibold">
+              {shorten(title)}
+            </h3>
+          )}
+          {subtitle && (
+            <p className="text-sm text-muted">
+              <bdi>{shorten(subtitle)}</bdi>
+            </p>
+          )}
         </header>
       )}
       <Suspense fallback={<Placeholder />}>
@@ -101,7 +109,9 @@ function ReadyCard({ visual }: { visual: VisualPayload }) {
           {files && <p>{t('visuals.sources', { files })}</p>}
           {notes.map((note, index) => (
             // Notes may repeat, and none of them moves.
-            <p key={index}>{shorten(note)}</p>
+            <p key={index}>
+              <bdi>{shorten(note)}</bdi>
+            </p>
           ))}
         </footer>
       )}

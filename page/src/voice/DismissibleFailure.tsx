@@ -17,6 +17,6 @@ export const DismissibleFailure = ({ text, dismissLabel, onDismiss }: Dismissibl
       </IconButton>
     }
   >
-    {text}
+    <bdi>{text}</bdi>
   </FailureBanner>
 );

@@ -41,7 +41,6 @@ export function QueuedMessageField({ text, onSave, onClose, leave }: QueuedMessa
     <textarea
       autoFocus
       rows={1}
-      dir="auto"
       aria-label={t('composer.queue.editLabel')}
       value={edited}
       onChange={({ target }) => setEdited(target.value)}

@@ -26,11 +26,15 @@ export function TaskBriefCard({ text, taskId, timeLabel, onOpenTask }: TaskBrief
         {t('work.taskBriefCard.taskStarted')}
       </p>
       {title && (
-        <h3 className="mt-1 font-semibold" data-selectable>
+        <h3 dir="auto" className="mt-1 font-semibold" data-selectable>
           {title}
         </h3>
       )}
-      {context && <p className="text-sm text-muted">{context}</p>}
+      {context && (
+        <p className="text-sm text-muted">
+          <bdi>{context}</bdi>
+        </p>
+      )}
       {body && <MarkdownText source={body} className="mt-1.5" />}
       <Button
         size="sm"

@@ -25,14 +25,16 @@ export function MemoryItem({ text, provenance, ...row }: MemoryItemProps) {
       >
         {text}
       </span>
-      <div className="-me-2 flex items-center">
-        <span className="min-w-0 flex-1 truncate text-xs text-muted">{provenance}</span>
-        <SmallButton {...row.editing} onPress={row.onEdit}>
-          {t('experience.memoryView.edit')}
-        </SmallButton>
-        <SmallButton {...row.forgetting} onPress={row.onForget}>
-          {t('experience.memoryView.forget')}
-        </SmallButton>
+      <div className="-me-2 flex flex-wrap items-center">
+        <span className="pe-2 text-xs text-muted">{provenance}</span>
+        <span className="ms-auto flex">
+          <SmallButton {...row.editing} onPress={row.onEdit}>
+            {t('experience.memoryView.edit')}
+          </SmallButton>
+          <SmallButton {...row.forgetting} onPress={row.onForget}>
+            {t('experience.memoryView.forget')}
+          </SmallButton>
+        </span>
       </div>
     </li>
   );

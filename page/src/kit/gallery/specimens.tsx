@@ -1,4 +1,5 @@
-import { Button, Kbd, Label, ListBox } from '@heroui/react';
+import { Button, Kbd, Label, ListBox, TimeField } from '@heroui/react';
+import { Time } from '@internationalized/date';
 import { Bot, Inbox, LogOut, Palette, Search, Server, Settings, Trash2, X } from 'lucide-react';
 import { useState, type ComponentType } from 'react';
 import { ChainOfThought } from '../ChainOfThought';
@@ -418,6 +419,14 @@ export const specimens: Record<string, ComponentType> = {
     <p className="text-muted">
       <TextShimmer>Reading the third of nine letters</TextShimmer>
     </p>
+  ),
+
+  TimeField: () => (
+    <TimeField aria-label="Time" defaultValue={new Time(9)}>
+      <TimeField.Group>
+        <TimeField.Input>{(segment) => <TimeField.Segment segment={segment} />}</TimeField.Input>
+      </TimeField.Group>
+    </TimeField>
   ),
 
   Timeline: () => (

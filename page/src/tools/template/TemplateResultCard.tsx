@@ -33,7 +33,9 @@ export function TemplateResultCard({ input, template }: TemplateResultCardProps)
               })
             : bots[0]?.role}
         </p>
-        <p className="mt-2 text-sm">{summary}</p>
+        <p className="mt-2 text-sm">
+          <bdi>{summary}</bdi>
+        </p>
       </div>
       <div className="ms-auto flex flex-col items-end justify-between gap-3">
         <div className="flex flex-wrap gap-1.5">

@@ -93,13 +93,17 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
           <NewerVersion id={supersededById} onOpen={() => void openLatest(supersededById)} />
         )}
         {summary && (
-          <p data-selectable dir="auto" className="text-sm wrap-anywhere whitespace-pre-wrap">
+          <span
+            data-selectable
+            dir="auto"
+            className="block text-sm wrap-anywhere whitespace-pre-wrap"
+          >
             {summary}
-          </p>
+          </span>
         )}
         {sourcePath && (
           <p data-deliverable-source className="text-xs wrap-anywhere text-muted">
-            {shortenSandboxPaths(sourcePath, t('tools.path'))}
+            <bdi dir="ltr">{shortenSandboxPaths(sourcePath, t('tools.path'))}</bdi>
           </p>
         )}
         <Actions deliverable={deliverable} />

@@ -20,7 +20,7 @@ export function DetailSection({ title, children }: { title: string; children: Re
 
 /** What a piece of work is, name by name. */
 export const DetailGrid = ({ children }: { children: ReactNode }) => (
-  <div className="grid grid-cols-[6rem_minmax(0,1fr)] items-center gap-x-2 gap-y-0.5">
+  <div className="grid grid-cols-[minmax(6rem,auto)_minmax(0,1fr)] items-center gap-x-2 gap-y-0.5">
     {children}
   </div>
 );

@@ -72,7 +72,7 @@ export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionP
           </div>
         </div>
       ) : (
-        <div className="flex gap-2 px-2">
+        <div className="flex flex-wrap gap-2 px-2">
           <Button size="sm" variant="tertiary" onPress={edit.open}>
             {t('work.taskDetailsPane.editSchedule')}
           </Button>
