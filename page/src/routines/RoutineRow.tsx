@@ -8,6 +8,7 @@ import { IconButton } from '../kit/IconButton';
 import { usePressed } from '../kit/usePressed';
 import { dateOnlyLabel } from '../schedule/calendarNames';
 import { routineScheduleLabel } from '../schedule/describeCron';
+import { readableZone } from '../schedule/zoneNames';
 import { useT } from '../text/translation';
 import { lastRunChip } from './model/lastRunChip';
 import { routineHasEnded } from './routineList';
@@ -44,7 +45,7 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
             {name}
           </span>
           <p title={cron} className="text-xs text-pretty text-muted">
-            {`${routineScheduleLabel(cron, t)}\u00a0· ${timezone.replaceAll('_', ' ')}`}
+            {`${routineScheduleLabel(cron, t)}\u00a0· ${readableZone(timezone)}`}
           </p>
           {endsOn !== null && (
             <p className={`text-xs ${hasEnded ? 'text-danger' : 'text-muted'}`}>

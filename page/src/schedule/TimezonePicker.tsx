@@ -1,10 +1,10 @@
 import type { Locale } from '@tovrane/shared/locale';
 import { useMemo } from 'react';
 import { CaptionedField } from '../kit/CaptionedField';
-import { SearchableSelect, type SelectOption } from '../kit/SearchableSelect';
+import { SearchableSelect } from '../kit/SearchableSelect';
 import { useLocale, useT } from '../text/translation';
 import { isKnownZone } from './zoneDates';
-import { zoneNameToday } from './zoneNames';
+import { zoneOptions } from './zoneOptions';
 
 interface TimezonePickerProps {
   value: string;
@@ -33,22 +33,8 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
   );
 }
 
-function timeZoneChoices(value: string, locale: Locale): SelectOption[] {
-  const zones = new Set(['UTC', ...Intl.supportedValuesOf('timeZone')]);
-  if (isKnownZone(value)) zones.add(value);
-  const offsets = new Map<string, string>();
-  return [...zones].toSorted(new Intl.Collator().compare).map((zone) => ({
-    id: zone,
-    label: zone.replaceAll('_', ' '),
-    keywords: zoneNameToday(zone),
-    // Read only for the rows in sight, or once something is searched for: it takes its time.
-    get detail() {
-      const offset = offsets.get(zone) ?? offsetOf(zone, locale);
-      offsets.set(zone, offset);
-      return offset;
-    },
-  }));
-}
+const timeZoneChoices = (value: string, locale: Locale) =>
+  zoneOptions(isKnownZone(value) ? value : null, (zone) => offsetOf(zone, locale));
 
 function offsetOf(timeZone: string, locale: Locale): string {
   const format = new Intl.DateTimeFormat(locale, { timeZone, timeZoneName: 'shortOffset' });

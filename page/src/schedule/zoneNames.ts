@@ -16,3 +16,5 @@ const NAMES_TODAY: Partial<Record<string, string>> = {
 
 /** What a search finds a zone by, besides the name that it is stored under. */
 export const zoneNameToday = (zone: string): string | undefined => NAMES_TODAY[zone];
+
+export const readableZone = (zone: string): string => zone.replaceAll('_', ' ');

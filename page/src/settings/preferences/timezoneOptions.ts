@@ -1,6 +1,7 @@
 import type { Locale } from '@tovrane/shared/locale';
 import type { SelectOption } from '../../kit/SearchableSelect';
-import { zoneNameToday } from '../../schedule/zoneNames';
+import { readableZone, zoneNameToday } from '../../schedule/zoneNames';
+import { zoneOptions } from '../../schedule/zoneOptions';
 import type { Translate } from '../../text/createTranslation';
 
 /** Stands for the zone of whichever device is in use. */
@@ -14,38 +15,18 @@ interface Timezones {
   now: Date;
 }
 
-const readable = (zone: string) => zone.replaceAll('_', ' ');
-
-export function timezoneOptions(
+export const timezoneOptions = (
   { locale, deviceZone, chosenZone, now }: Timezones,
   t: Translate,
-): SelectOption[] {
-  const times = new Map<string, string>();
-  const option = (id: string, zone: string, label: string): SelectOption => ({
-    id,
-    label,
-    keywords: [zone, zoneNameToday(zone)].join(' '),
-    // Read only for the rows in sight: all 400 together would hold up the opening list.
-    get detail() {
-      const time = times.get(zone) ?? timeIn(zone, locale, now);
-      times.set(zone, time);
-      return time;
-    },
-  });
-
-  const zones = new Set(['UTC', ...Intl.supportedValuesOf('timeZone')]);
-  if (chosenZone !== null) zones.add(chosenZone);
-  return [
-    option(
-      DEVICE_TIMEZONE,
-      deviceZone,
-      t('settings.timezone.autoDetect', { zone: readable(deviceZone) }),
-    ),
-    ...Array.from(zones)
-      .toSorted(new Intl.Collator('en').compare)
-      .map((zone) => option(zone, zone, readable(zone))),
-  ];
-}
+): SelectOption[] => [
+  {
+    id: DEVICE_TIMEZONE,
+    label: t('settings.timezone.autoDetect', { zone: readableZone(deviceZone) }),
+    detail: timeIn(deviceZone, locale, now),
+    keywords: [deviceZone, zoneNameToday(deviceZone)].join(' '),
+  },
+  ...zoneOptions(chosenZone, (zone) => timeIn(zone, locale, now)),
+];
 
 function timeIn(timeZone: string, locale: Locale, now: Date): string {
   try {
