@@ -1,6 +1,6 @@
-import { Button, Modal } from '@heroui/react';
 import type { BotGroup } from '@tovrane/shared/models';
-import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
+import { DialogForm } from '../../kit/DialogForm';
+import { RequestDialog } from '../../kit/RequestDialog';
 import { useCrew } from '../../live/CrewContext';
 import { useCrewReport } from '../../navigation/CrewReport';
 import { useDialogs } from '../../navigation/DialogsContext';
@@ -18,29 +18,18 @@ export function DeleteGroupDialog() {
 
 function DeleteGroup({ group: { id, name } }: { group: BotGroup }) {
   const t = useT();
-  const close = useCloseDialog();
   const { removeGroup } = useCrew();
   const { report } = useCrewReport();
   return (
-    <Modal.Dialog aria-label={t('bots.group.delete', { name })}>
-      <Modal.Header>
-        <Modal.Heading>{t('bots.group.deleteTitle', { name })}</Modal.Heading>
-      </Modal.Header>
-      <Modal.Body>{t('bots.groupDialog.itsBotsMoveToUnassigned')}</Modal.Body>
-      <Modal.Footer>
-        <Button variant="tertiary" onPress={close}>
-          {t('bots.botRowMenu.cancel')}
-        </Button>
-        <Button
-          variant="danger-soft"
-          onPress={() => {
-            void report(() => removeGroup(id));
-            close();
-          }}
-        >
-          {t('bots.groupDialog.deleteGroup')}
-        </Button>
-      </Modal.Footer>
-    </Modal.Dialog>
+    <DialogForm
+      title={t('bots.group.deleteTitle', { name })}
+      label={t('bots.group.delete', { name })}
+      cancelLabel={t('bots.botRowMenu.cancel')}
+      actionLabel={t('bots.groupDialog.deleteGroup')}
+      isDanger
+      onAction={async () => void report(() => removeGroup(id))}
+    >
+      {t('bots.groupDialog.itsBotsMoveToUnassigned')}
+    </DialogForm>
   );
 }

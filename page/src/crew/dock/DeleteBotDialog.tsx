@@ -1,10 +1,10 @@
-import { Button, Modal } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useAnswer } from '../../api/useAnswer';
 import { listDeliverables } from '../../api/work';
-import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
+import { DialogForm } from '../../kit/DialogForm';
+import { RequestDialog } from '../../kit/RequestDialog';
 import type { Translate } from '../../text/createTranslation';
 import { useT } from '../../text/translation';
 
@@ -29,33 +29,23 @@ export function DeleteBotDialog({ request, onClose, ...choices }: DeleteBotDialo
 
 function DeleteBotQuestion({ bot, onHide, onDelete }: Choices & { bot: BotWithSandbox }) {
   const t = useT();
-  const close = useCloseDialog();
   const deliverables = useDeliverableCount(bot.id);
-  const act = (choice: (botId: string) => void) => () => {
-    close();
-    choice(bot.id);
-  };
   return (
-    <Modal.Dialog aria-label={t('bots.deleteLabel', { name: bot.name })}>
-      <Modal.Header>
-        <Modal.Heading>{t('bots.deleteTitle', { name: bot.name })}</Modal.Heading>
-      </Modal.Header>
-      <Modal.Body>
-        <p>{botDeleteConsequence(deliverables, t)}</p>
-        <p className="mt-3 text-muted">{t('bots.botRowMenu.toKeepItsConversationAnd')}</p>
-      </Modal.Body>
-      <Modal.Footer>
-        <Button variant="tertiary" onPress={close}>
-          {t('bots.botRowMenu.cancel')}
-        </Button>
-        <Button variant="secondary" onPress={act(onHide)}>
-          {t('bots.botRowMenu.hideFromSidebar')}
-        </Button>
-        <Button variant="danger-soft" onPress={act(onDelete)}>
-          {t('bots.botRowMenu.delete')}
-        </Button>
-      </Modal.Footer>
-    </Modal.Dialog>
+    <DialogForm
+      title={t('bots.deleteTitle', { name: bot.name })}
+      label={t('bots.deleteLabel', { name: bot.name })}
+      cancelLabel={t('bots.botRowMenu.cancel')}
+      otherAction={{
+        label: t('bots.botRowMenu.hideFromSidebar'),
+        onAction: async () => void onHide(bot.id),
+      }}
+      actionLabel={t('bots.botRowMenu.delete')}
+      isDanger
+      onAction={async () => void onDelete(bot.id)}
+    >
+      <p>{botDeleteConsequence(deliverables, t)}</p>
+      <p className="mt-3 text-muted">{t('bots.botRowMenu.toKeepItsConversationAnd')}</p>
+    </DialogForm>
   );
 }
 

@@ -1,5 +1,5 @@
-import { Button, Modal } from '@heroui/react';
-import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
+import { DialogForm } from '../../kit/DialogForm';
+import { RequestDialog } from '../../kit/RequestDialog';
 import { useLocale, useT } from '../../text/translation';
 import { snapshotDateLabel } from './snapshotTexts';
 
@@ -21,36 +21,22 @@ export const SnapshotDialog = ({ question, onClose, onConfirm }: SnapshotDialogP
 function Question({ question, onConfirm }: { question: SnapshotQuestion; onConfirm(): void }) {
   const t = useT();
   const locale = useLocale();
-  const close = useCloseDialog();
   const isRestore = question.kind === 'restore';
   return (
-    <Modal.Dialog>
-      <Modal.Header>
-        <Modal.Heading>
-          {t(isRestore ? 'settings.computer.restoreTitle' : 'settings.computer.replaceTitle')}
-        </Modal.Heading>
-      </Modal.Header>
-      <Modal.Body>
-        {isRestore
-          ? t('settings.computer.restoreConsequence', {
-              date: snapshotDateLabel(question.takenAt, locale),
-            })
-          : t('settings.computer.replaceConsequence')}
-      </Modal.Body>
-      <Modal.Footer>
-        <Button variant="tertiary" onPress={close}>
-          {t('settings.computer.cancel')}
-        </Button>
-        <Button
-          variant={isRestore ? 'danger-soft' : 'primary'}
-          onPress={() => {
-            close();
-            onConfirm();
-          }}
-        >
-          {t(isRestore ? 'settings.computer.restoreConfirm' : 'settings.computer.replaceConfirm')}
-        </Button>
-      </Modal.Footer>
-    </Modal.Dialog>
+    <DialogForm
+      title={t(isRestore ? 'settings.computer.restoreTitle' : 'settings.computer.replaceTitle')}
+      cancelLabel={t('settings.computer.cancel')}
+      actionLabel={t(
+        isRestore ? 'settings.computer.restoreConfirm' : 'settings.computer.replaceConfirm',
+      )}
+      isDanger={isRestore}
+      onAction={async () => void onConfirm()}
+    >
+      {isRestore
+        ? t('settings.computer.restoreConsequence', {
+            date: snapshotDateLabel(question.takenAt, locale),
+          })
+        : t('settings.computer.replaceConsequence')}
+    </DialogForm>
   );
 }
