@@ -74,6 +74,8 @@ export const updateTaskSeries = (client: ApiClient, id: string, body: UpdateTask
 export const listGoals = (client: ApiClient, query?: ListGoalsQuery) =>
   client.request(goals.list, { query });
 
+export const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
+
 export const createGoal = (client: ApiClient, body: CreateGoalBody) =>
   client.request(goals.create, { body });
 

@@ -1,6 +1,5 @@
 import type { ListTasksQuery, ProjectWithCounts } from '@tovrane/shared/work';
 import { createContext, useContext, useMemo, type ReactNode } from 'react';
-import type { ApiClient } from '../api/ApiClient';
 import { useLoaded } from '../api/useLoaded';
 import { listProjects } from '../api/work';
 import { useCrewState } from '../live/CrewContext';
@@ -25,13 +24,11 @@ export function useWorkProjects(): WorkProjects {
 
 const NO_PROJECTS: readonly ProjectWithCounts[] = [];
 
-const listAllProjects = (client: ApiClient) => listProjects(client);
-
 const askForWaiting = (): ListTasksQuery => ({ status: ['IN_REVIEW', 'BLOCKED'] });
 
 export function WorkProjectsProvider({ children }: { children: ReactNode }) {
   const { value: projects = NO_PROJECTS, reload: reloadProjects } = useLoaded(
-    listAllProjects,
+    listProjects,
     useCrewState((crew) => crew.work.filing),
   );
   const waiting = useTaskList(askForWaiting);

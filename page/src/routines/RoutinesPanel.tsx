@@ -3,10 +3,9 @@ import type { Routine } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
-import type { ApiClient } from '../api/ApiClient';
 import { deleteRoutine, listRoutines, updateRoutine } from '../api/routines';
 import { useLoaded, type Loaded } from '../api/useLoaded';
-import { listGoals } from '../api/work';
+import { listActiveGoals } from '../api/work';
 import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
 import { lazyView } from '../kit/lazyView';
@@ -28,8 +27,6 @@ export function RoutinesPanel({ bot: { id } }: { bot: BotWithSandbox }) {
   const listing = useLoaded(listRoutines, id);
   return <BotRoutines key={id} botId={id} listing={listing} />;
 }
-
-const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
 
 interface BotRoutinesProps {
   botId: string;

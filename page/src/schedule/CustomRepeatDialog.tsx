@@ -96,10 +96,7 @@ function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
       cancelLabel={t('routines.routineScheduleFields.cancel')}
       actionLabel={t('routines.routineScheduleFields.confirm')}
       isIncomplete={cron === null}
-      onAction={async () => {
-        if (cron !== null) onConfirm({ cron, endsOn });
-        return undefined;
-      }}
+      onAction={async () => void (cron !== null && onConfirm({ cron, endsOn }))}
     >
       <div className="flex flex-col gap-4 text-foreground">
         <CaptionedField caption={t('routines.routineScheduleFields.repetitionFrequency')}>

@@ -6,7 +6,7 @@ import type {
 } from '@tovrane/shared/work';
 import type { ApiClient } from '../../api/ApiClient';
 import { useAnswer } from '../../api/useAnswer';
-import { listGoals, listTasks } from '../../api/work';
+import { listActiveGoals, listTasks } from '../../api/work';
 import { OptionSelect, type SelectableOption } from '../../kit/OptionSelect';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import type { MessageKey } from '../../text/messages';
@@ -21,7 +21,6 @@ const REVIEW_STATES: readonly [DeliverableReviewState, MessageKey][] = [
 ];
 
 const listOpenTasks = (client: ApiClient) => listTasks(client);
-const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
 
 interface DeliverableFilingProps {
   deliverable: DeliverableView;

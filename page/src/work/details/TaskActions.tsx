@@ -1,9 +1,9 @@
 import { Button } from '@heroui/react';
 import type { TaskDetailResponse } from '@tovrane/shared/work';
 import { MessageSquare, Play } from 'lucide-react';
-import { useState } from 'react';
 import { deleteTask, startTask, updateTask } from '../../api/work';
 import { OptionSelect } from '../../kit/OptionSelect';
+import { usePressed } from '../../kit/usePressed';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { useBotOptions } from '../workOptions';
@@ -15,19 +15,14 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
   const t = useT();
   const { openConversation, closeTask } = useNavigation();
   const botOptions = useBotOptions();
-  const [isStarting, setStarting] = useState(false);
+  const { isBusy, press } = usePressed();
   const { id, status, assigneeBotId } = task;
   // A bot that is gone can't be started, nor talked to.
   const assignee = botOptions.find((bot) => bot.id === assigneeBotId);
 
-  async function start(newAssigneeId?: string) {
-    setStarting(true);
-    const isAssigned =
-      !newAssigneeId ||
-      (await change((client) => updateTask(client, id, { assigneeBotId: newAssigneeId })));
-    if (isAssigned) await change((client) => startTask(client, id, crypto.randomUUID()));
-    setStarting(false);
-  }
+  const start = () => change((client) => startTask(client, id, crypto.randomUUID()));
+  const assignAndStart = async (botId: string) =>
+    (await change((client) => updateTask(client, id, { assigneeBotId: botId }))) && start();
 
   async function remove() {
     if (await change((client) => deleteTask(client, id))) closeTask(id);
@@ -36,7 +31,7 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
   return (
     <footer className="flex flex-wrap items-center gap-2 border-t border-separator p-3">
       {status === 'TODO' && assignee && (
-        <Button size="sm" isPending={isStarting} onPress={() => void start()}>
+        <Button size="sm" isPending={isBusy} onPress={() => void press('start', start)}>
           <Play />
           {t('work.taskDetailsPane.start')}
         </Button>
@@ -47,8 +42,8 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
           value={null}
           options={botOptions}
           noneLabel={t('work.taskDetailsPane.assignStart')}
-          isDisabled={isStarting}
-          onChange={(botId) => botId && void start(botId)}
+          isDisabled={isBusy}
+          onChange={(botId) => botId && void press('start', () => assignAndStart(botId))}
           className="min-w-36"
         />
       )}

@@ -1,5 +1,4 @@
 import type { TaskCard, TaskStatus, UpdateTaskBody } from '@tovrane/shared/work';
-import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { DayField } from '../../kit/DayField';
@@ -14,8 +13,6 @@ import { projectOptions, useBotOptions } from '../workOptions';
 import { DetailField, DetailGrid } from './DetailSection';
 import { InlineTextField } from './InlineTextField';
 
-const listAllGoals = (client: ApiClient) => listGoals(client);
-
 interface TaskFieldsProps {
   task: TaskCard;
   save(changes: UpdateTaskBody): Promise<boolean>;
@@ -27,7 +24,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
   const botOptions = useBotOptions();
   const { projects } = useWorkProjects();
   const { value: goals = [] } = useLoaded(
-    listAllGoals,
+    listGoals,
     useCrewState((crew) => crew.work.filing),
   );
   const assigneeIsKnown = botOptions.some(({ id }) => id === task.assigneeBotId);

@@ -2,10 +2,9 @@ import { Button, Modal } from '@heroui/react';
 import type { DeliverableView } from '@tovrane/shared/work';
 import { CircleCheck } from 'lucide-react';
 import { useState } from 'react';
-import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { useAnswer } from '../../api/useAnswer';
-import { createDeliverable, listGoals } from '../../api/work';
+import { createDeliverable, listActiveGoals } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
 import { useDialogs } from '../../navigation/DialogsContext';
@@ -36,8 +35,6 @@ export function MessageWorkDialogs() {
     </>
   );
 }
-
-const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
 
 function NewTaskFromMessage({ message }: { message: Message }) {
   const { openTask } = useNavigation();
