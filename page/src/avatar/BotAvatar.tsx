@@ -39,23 +39,30 @@ export function BotAvatar({
   status,
   detail = size === 'md' || size === 'lg',
 }: BotAvatarProps) {
+  const mascot = (
+    <ShapeMascot
+      name={bot.name}
+      color={bot.avatarColor}
+      shape={bot.avatarShape}
+      activity={mascotActivity(status)}
+      detail={detail}
+    />
+  );
+  // Most bots have no picture of their own, and lists draw them by the hundred.
+  if (!isShowable(bot.avatarUrl)) {
+    return (
+      <span aria-hidden="true" className={`${AVATAR_SIZE_CLASSES[size]} relative flex shrink-0`}>
+        {mascot}
+      </span>
+    );
+  }
   return (
     <Avatar
       aria-hidden="true"
       className={`${AVATAR_SIZE_CLASSES[size]} overflow-visible rounded-none bg-transparent`}
     >
-      {isShowable(bot.avatarUrl) && (
-        <Avatar.Image src={bot.avatarUrl} alt="" className="rounded-full object-cover" />
-      )}
-      <Avatar.Fallback className="overflow-visible bg-transparent">
-        <ShapeMascot
-          name={bot.name}
-          color={bot.avatarColor}
-          shape={bot.avatarShape}
-          activity={mascotActivity(status)}
-          detail={detail}
-        />
-      </Avatar.Fallback>
+      <Avatar.Image src={bot.avatarUrl} alt="" className="rounded-full object-cover" />
+      <Avatar.Fallback className="overflow-visible bg-transparent">{mascot}</Avatar.Fallback>
     </Avatar>
   );
 }

@@ -1,5 +1,7 @@
 /** An item that is drawn, or a gap as high as those that are not. */
-export type NearPart<Item> = { item: Item; index: number } | { item: null; height: number };
+export type NearPart<Item> =
+  | { item: Item; index: number; height?: undefined }
+  | { item: null; height: number };
 
 /** Where something is worth drawing, in pixels from the list's start. */
 export interface Stretch {

@@ -4,7 +4,7 @@ import { nearParts, type NearPart, type Stretch } from './nearParts';
 /** Drawn beyond the visible part, so that nobody scrolls or tabs into a gap. */
 const AHEAD_PX = 400;
 /** Scrolled by as much, the next items are drawn. */
-const STEP_PX = 300;
+const STEP_PX = 400;
 
 interface NearItemsOptions {
   /** In pixels, for as long as none has been seen. */
@@ -15,7 +15,8 @@ interface NearItemsOptions {
 
 /**
  * What to draw of a list that may be very long: the items near the window's visible part, with gaps
- * for the others. The list must have exactly one child for each part, in their order.
+ * for the others. The list must have exactly one child for each part, in their order; those of the
+ * gaps get their height from here.
  */
 export function useNearItems<Item extends { id: string }>(
   list: RefObject<HTMLElement | null>,
@@ -24,8 +25,8 @@ export function useNearItems<Item extends { id: string }>(
 ): NearPart<Item>[] {
   const [watch] = useState(() => new ListWatch(list, usualHeight));
   const near = useSyncExternalStore(followWindow, watch.near);
-  const parts = nearParts(items, watch.heightOf, near, kept);
-  useLayoutEffect(() => watch.measure(parts));
+  const parts = watch.partsOf(items, near, kept);
+  useLayoutEffect(() => watch.settle(items, parts));
   return parts;
 }
 
@@ -42,6 +43,9 @@ function followWindow(onMove: () => void): () => void {
 
 const NOTHING: Stretch = { top: 0, bottom: 0 };
 
+/** So little that nobody sees it in what scrolls. */
+const UNSEEN_PX = 16;
+
 /** Where a list stands in the window, and how high its items are. */
 class ListWatch {
   readonly #list: RefObject<HTMLElement | null>;
@@ -49,6 +53,10 @@ class ListWatch {
   #usualHeight: number;
   #width = 0;
   #near: Stretch = { top: 0, bottom: window.innerHeight };
+  /** By how much what is near stands lower than the known heights say. */
+  #shift = 0;
+  #items: readonly unknown[] = [];
+  #tops = new Map<string, number>();
 
   constructor(list: RefObject<HTMLElement | null>, usualHeight: number) {
     this.#list = list;
@@ -65,23 +73,73 @@ class ListWatch {
     return this.#near;
   };
 
-  readonly heightOf = (id: string): number => this.#heights.get(id) ?? this.#usualHeight;
+  partsOf<Item extends { id: string }>(
+    items: readonly Item[],
+    { top, bottom }: Stretch,
+    kept: readonly (string | null)[],
+  ): NearPart<Item>[] {
+    const near = { top: top - this.#shift, bottom: bottom - this.#shift };
+    return nearParts(items, this.#heightOf, near, kept);
+  }
 
-  measure(parts: readonly NearPart<{ id: string }>[]): void {
+  /** Gives the gaps their heights, and learns those of the items. */
+  settle(items: readonly unknown[], parts: readonly NearPart<{ id: string }>[]): void {
     const list = this.#list.current!;
-    const { width } = list.getBoundingClientRect();
+    const children = [...list.children] as HTMLElement[];
+    const above = this.#gapAbove(parts);
+    if (above === -1) this.#shift = 0;
+    const setGap = (position: number, height: number) =>
+      (children[position]!.style.height = `${Math.max(0, height)}px`);
+    for (const [position, { item, height }] of parts.entries()) {
+      if (!item) setGap(position, height + (position === above ? this.#shift : 0));
+    }
+
+    const { width, top: start } = list.getBoundingClientRect();
+    const isSame = items === this.#items && width === this.#width;
     // In another width, texts wrap otherwise.
     if (width !== this.#width) this.#heights.clear();
-    this.#width = width;
     const isFirst = this.#heights.size === 0;
+    const tops = new Map<string, number>();
+    let moved: number | undefined;
     for (const [position, { item }] of parts.entries()) {
-      if (item) this.#heights.set(item.id, list.children[position]!.getBoundingClientRect().height);
+      if (!item) continue;
+      const { top, bottom, height } = children[position]!.getBoundingClientRect();
+      this.#heights.set(item.id, height);
+      tops.set(item.id, top - start);
+      const before = this.#tops.get(item.id);
+      if (position > above && bottom > 0 && before !== undefined) moved ??= top - start - before;
     }
+    // Items above were seen for the first time, and are not as high as thought: what the person is
+    // looking at stays, and is put right little by little.
+    if (above !== -1 && isSame && moved) {
+      const shift = this.#shift - moved;
+      const unseen = Math.sign(shift) * Math.min(Math.abs(shift), UNSEEN_PX);
+      const change = shift - unseen - this.#shift;
+      this.#shift += change;
+      setGap(above, parts[above]!.height! + this.#shift);
+      for (const [id, top] of tops) tops.set(id, top + change);
+    }
+    this.#items = items;
+    this.#width = width;
+    this.#tops = tops;
     // Only then: all that nobody has seen yet would move with it.
     if (isFirst && this.#heights.size > 0) {
       const sum = [...this.#heights.values()].reduce((sum, height) => sum + height, 0);
       this.#usualHeight = sum / this.#heights.size;
     }
+  }
+
+  readonly #heightOf = (id: string): number => this.#heights.get(id) ?? this.#usualHeight;
+
+  /** The position of the gap that ends where the near items begin, or -1. */
+  #gapAbove(parts: readonly NearPart<{ id: string }>[]): number {
+    let found = -1;
+    let start = 0;
+    for (const [position, { item, height }] of parts.entries()) {
+      if (!item && start < this.#near.top - this.#shift) found = position;
+      start += item ? this.#heightOf(item.id) : height;
+    }
+    return found;
   }
 }
 

@@ -6,7 +6,7 @@ import { useT } from '../../text/translation';
 import { taskStatusLabel, type BoardStatus } from '../model/taskStatus';
 import { TaskStatusMark } from '../TaskStatusMark';
 
-interface BoardColumnProps {
+interface ColumnCardsProps {
   status: BoardStatus;
   cards: readonly Card[];
   /** Tasks whose cards are there even when they are far out of sight. */
@@ -17,6 +17,9 @@ interface BoardColumnProps {
   onDragOver(index: number): void;
   onDrop(index: number): void;
   renderCard(card: Card): ReactNode;
+}
+
+interface BoardColumnProps extends ColumnCardsProps {
   /** Above the cards. */
   start?: ReactNode;
   /** Below them. */
@@ -30,30 +33,49 @@ const taking = (take: (index: number) => void, index: number) => (event: DragEve
   take(index);
 };
 
+const takes = ({ onDragOver, onDrop }: ColumnCardsProps, index: number) => ({
+  onDragEnter: taking(onDragOver, index),
+  onDragOver: taking(onDragOver, index),
+  onDrop: taking(onDrop, index),
+});
+
 /** One status of the board. A card can be dropped anywhere in it. */
-export function BoardColumn({
-  status,
-  cards,
-  kept,
-  draggedId,
-  dropIndex,
-  onDragOver,
-  onDrop,
-  renderCard,
-  start,
-  end,
-}: BoardColumnProps) {
+export function BoardColumn({ start, end, ...column }: BoardColumnProps) {
+  const { status, cards, draggedId, dropIndex } = column;
   const t = useT();
-  const label = taskStatusLabel(status, t);
+  return (
+    <Kanban.Column
+      className="tovrane-board-column"
+      data-drop-target={(draggedId !== null && dropIndex !== null) || undefined}
+      {...takes(column, cards.length)}
+    >
+      <Kanban.ColumnHeader className="tovrane-board-column-header">
+        <Kanban.ColumnTitle className="flex items-center gap-1.5">
+          <TaskStatusMark status={status} />
+          {taskStatusLabel(status, t)}
+        </Kanban.ColumnTitle>
+        <Kanban.ColumnCount>{cards.length}</Kanban.ColumnCount>
+      </Kanban.ColumnHeader>
+      <Kanban.ColumnBody className="gap-0 px-2 pb-2">
+        {start}
+        <ColumnCards {...column} />
+        <div
+          data-drop={draggedId !== null && dropIndex === cards.length ? 'before' : undefined}
+          className="tovrane-board-place min-h-4"
+        />
+        {end}
+      </Kanban.ColumnBody>
+    </Kanban.Column>
+  );
+}
+
+/** Apart from the column, since scrolling draws it again and again. */
+function ColumnCards(column: ColumnCardsProps) {
+  const { status, cards, kept, draggedId, dropIndex, renderCard } = column;
+  const t = useT();
   const list = useRef<HTMLUListElement>(null);
   const parts = useNearItems(list, cards, { usualHeight: 84, kept });
-  const draggedIndex = cards.findIndex(({ id }) => id === draggedId);
-
-  const takes = (index: number) => ({
-    onDragEnter: taking(onDragOver, index),
-    onDragOver: taking(onDragOver, index),
-    onDrop: taking(onDrop, index),
-  });
+  const draggedIndex = draggedId === null ? -1 : cards.findIndex(({ id }) => id === draggedId);
 
   /** On which side of a card the dragged one would land. */
   function sideOf(index: number): 'before' | 'after' | undefined {
@@ -62,44 +84,23 @@ export function BoardColumn({
   }
 
   return (
-    <Kanban.Column
-      className="tovrane-board-column"
-      data-drop-target={(draggedId !== null && dropIndex !== null) || undefined}
-      {...takes(cards.length)}
-    >
-      <Kanban.ColumnHeader className="tovrane-board-column-header">
-        <Kanban.ColumnTitle className="flex items-center gap-1.5">
-          <TaskStatusMark status={status} />
-          {label}
-        </Kanban.ColumnTitle>
-        <Kanban.ColumnCount>{cards.length}</Kanban.ColumnCount>
-      </Kanban.ColumnHeader>
-      <Kanban.ColumnBody className="gap-0 px-2 pb-2">
-        {start}
-        <ul ref={list} aria-label={label} data-kanban-column={status}>
-          {parts.map((part, position) =>
-            part.item ? (
-              <li
-                key={part.item.id}
-                aria-setsize={cards.length}
-                aria-posinset={part.index + 1}
-                data-drop={sideOf(part.index)}
-                className="tovrane-board-place"
-                {...takes(part.index)}
-              >
-                {renderCard(part.item)}
-              </li>
-            ) : (
-              <li key={position} role="none" style={{ height: part.height }} />
-            ),
-          )}
-        </ul>
-        <div
-          data-drop={draggedId !== null && dropIndex === cards.length ? 'before' : undefined}
-          className="tovrane-board-place min-h-4"
-        />
-        {end}
-      </Kanban.ColumnBody>
-    </Kanban.Column>
+    <ul ref={list} aria-label={taskStatusLabel(status, t)} data-kanban-column={status}>
+      {parts.map((part, position) =>
+        part.item ? (
+          <li
+            key={part.item.id}
+            aria-setsize={cards.length}
+            aria-posinset={part.index + 1}
+            data-drop={sideOf(part.index)}
+            className="tovrane-board-place"
+            {...takes(column, part.index)}
+          >
+            {renderCard(part.item)}
+          </li>
+        ) : (
+          <li key={`gap ${position}`} role="none" />
+        ),
+      )}
+    </ul>
   );
 }

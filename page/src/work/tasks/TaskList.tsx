@@ -59,8 +59,8 @@ export function TaskList({
           const card = part.item;
           if (!card) {
             return (
-              <tr key={position} aria-hidden>
-                <td colSpan={6} style={{ height: part.height }} />
+              <tr key={`gap ${position}`} aria-hidden>
+                <td colSpan={6} />
               </tr>
             );
           }
