@@ -5,6 +5,7 @@ import { createStore } from '../store/store';
 import type { ChatThreadState } from './conversationState';
 import { createMessageSender, type SendingThread } from './createMessageSender';
 import { readyAttachmentIds } from './createStagedUploads';
+import { fakeWindowStorage } from './fakeWindowStorage';
 import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 
 const FREE = {
@@ -46,11 +47,7 @@ function fakeThread(botId = 'ada') {
 
 function createSender(respond: () => Response | Promise<Response> = () => new Response()) {
   const { client, requests } = fakeOrchestrator(respond);
-  const stored = new Map<string, string>();
-  const storage = {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, text: string) => void stored.set(key, text),
-  };
+  const storage = fakeWindowStorage();
   const sender = createMessageSender(client, storage);
   return {
     sender,

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { fakeWindowStorage } from '../fakeWindowStorage';
 import type { ChatSession } from './chatSession';
 // Loaded when first needed, which a stopped clock would wait for in vain.
 import './readRun';
@@ -516,16 +517,8 @@ test('a long run that is read from its beginning stands there once', async () =>
   expect(texts()).toEqual(['Go', 'a', 'b', 'c']);
 });
 
-function windowStorage() {
-  const stored = new Map<string, string>();
-  return {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, text: string) => void stored.set(key, text),
-  };
-}
-
 test('an answer on its way is not asked for again when the thread opens anew', async () => {
-  const storage = windowStorage();
+  const storage = fakeWindowStorage();
   const history = { interrupts: { runId: 'run', pending: asks('a') } };
   const closed = fakeChat(history, storage);
   closed.session.start();
@@ -556,7 +549,7 @@ test('an answer on its way is not asked for again when the thread opens anew', a
 });
 
 test('an answer that waits for others is kept for its own question alone', async () => {
-  const storage = windowStorage();
+  const storage = fakeWindowStorage();
   const open = async (runId: string, pending: object[]) => {
     const { session, now } = fakeChat({ interrupts: { runId, pending } }, storage);
     session.start();
