@@ -9,7 +9,7 @@ import { listActiveGoals } from '../api/work';
 import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
 import { lazyView } from '../kit/lazyView';
-import { usePressed } from '../kit/usePressed';
+import { RetryButton } from '../kit/RetryButton';
 import { useCrewState } from '../live/CrewContext';
 import { useHasBeen } from '../store/useHasBeen';
 import { useT } from '../text/translation';
@@ -71,21 +71,34 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
       </header>
 
       {problem !== undefined ? (
-        <FailureWithRetry
-          role="alert"
-          text={problem}
-          mark="action"
-          isAtRest={busyKeys.length > 0}
-          onRetry={board.retry}
-        />
+        <FailureBanner
+          className="text-xs"
+          action={
+            <RetryButton
+              data-routines-action-retry
+              isDisabled={busyKeys.length > 0}
+              onRetry={board.retry}
+            >
+              {t('routines.tryAgain')}
+            </RetryButton>
+          }
+        >
+          {problem}
+        </FailureBanner>
       ) : (
         readFailure !== undefined && (
-          <FailureWithRetry
+          <FailureBanner
             role="status"
-            text={t('routines.loadFailed', { reason: readFailure })}
-            mark="read"
-            onRetry={board.refresh}
-          />
+            data-routines-read-error
+            className="text-xs"
+            action={
+              <RetryButton data-routines-retry onRetry={board.refresh}>
+                {t('routines.tryAgain')}
+              </RetryButton>
+            }
+          >
+            {t('routines.loadFailed', { reason: readFailure })}
+          </FailureBanner>
         )
       )}
 
@@ -151,40 +164,3 @@ const LoadingRoutines = () => (
     <Skeleton className="h-20 rounded-xl" />
   </div>
 );
-
-interface FailureWithRetryProps {
-  role: 'alert' | 'status';
-  text: string;
-  mark: 'action' | 'read';
-  /** Something else is under way. */
-  isAtRest?: boolean;
-  onRetry(): Promise<unknown> | undefined;
-}
-
-function FailureWithRetry({ role, text, mark, isAtRest, onRetry }: FailureWithRetryProps) {
-  const t = useT();
-  const { isBusy, press } = usePressed();
-
-  return (
-    <FailureBanner
-      role={role}
-      data-routines-read-error={mark === 'read' || undefined}
-      className="text-xs"
-      action={
-        <Button
-          size="sm"
-          variant="ghost"
-          data-routines-action-retry={mark === 'action' || undefined}
-          data-routines-retry={mark === 'read' || undefined}
-          isPending={isBusy}
-          isDisabled={isAtRest && !isBusy}
-          onPress={() => void press('retry', async () => onRetry())}
-        >
-          {t('routines.tryAgain')}
-        </Button>
-      }
-    >
-      {text}
-    </FailureBanner>
-  );
-}

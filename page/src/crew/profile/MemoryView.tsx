@@ -1,10 +1,10 @@
-import { Button } from '@heroui/react';
 import type { MemoryRow } from '@tovrane/shared/rest';
 import { Lock } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { FailureBanner } from '../../kit/FailureBanner';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { PaneBody } from '../../kit/PaneBody';
+import { RetryButton } from '../../kit/RetryButton';
 import { Spinner } from '../../kit/Spinner';
 import { usePressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
@@ -54,11 +54,7 @@ export function MemoryView({ botId, botName }: { botId: string; botName: string 
         error !== null && (
           <FailureBanner
             className="mx-3 mb-3 shrink-0"
-            action={
-              <Button size="sm" variant="ghost" onPress={() => void load()}>
-                {t('experience.memoryView.retry')}
-              </Button>
-            }
+            action={<RetryButton onRetry={load}>{t('experience.memoryView.retry')}</RetryButton>}
           >
             {t(`experience.memoryView.${error}`)}
           </FailureBanner>

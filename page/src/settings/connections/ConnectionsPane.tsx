@@ -1,4 +1,4 @@
-import { Button, Skeleton } from '@heroui/react';
+import { Skeleton } from '@heroui/react';
 import { Plug } from 'lucide-react';
 import type { ApiClient } from '../../api/ApiClient';
 import { listProviderConnections } from '../../api/providers';
@@ -8,6 +8,7 @@ import { getVoiceStatus } from '../../api/voice';
 import { EmptyState } from '../../kit/EmptyState';
 import { FailureBanner } from '../../kit/FailureBanner';
 import { LoadFailure } from '../../kit/LoadFailure';
+import { RetryButton } from '../../kit/RetryButton';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useT } from '../../text/translation';
 import { AddConnection } from './AddConnection';
@@ -45,15 +46,7 @@ export function ConnectionsPane() {
   return (
     <div className="flex flex-col gap-3">
       {loadFailure && (
-        <FailureBanner
-          action={
-            <Button size="sm" variant="ghost" onPress={() => void reload()}>
-              {t('transcript.tryAgain')}
-            </Button>
-          }
-        >
-          {loadFailure}
-        </FailureBanner>
+        <FailureBanner action={<RetryButton onRetry={reload} />}>{loadFailure}</FailureBanner>
       )}
       {connections.length === 0 && (
         <SettingsSection title={t('settings.connections.empty.title')}>

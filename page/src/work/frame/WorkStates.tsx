@@ -1,10 +1,10 @@
-import { Button, CloseButton } from '@heroui/react';
+import { CloseButton } from '@heroui/react';
 import { SearchX } from 'lucide-react';
 import type { ComponentType, ReactNode } from 'react';
 import { EmptyState } from '../../kit/EmptyState';
 import { FailureLine } from '../../kit/FailureLine';
 import { LoadFailure } from '../../kit/LoadFailure';
-import { usePressed } from '../../kit/usePressed';
+import { RetryButton } from '../../kit/RetryButton';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
@@ -67,7 +67,6 @@ export function WorkBody({
   children: ReactNode;
 }) {
   const t = useT();
-  const { buttonOf } = usePressed();
   if (!isLoaded) {
     return failure && <LoadFailure text={failure} onRetry={onRetry} />;
   }
@@ -79,9 +78,7 @@ export function WorkBody({
           {onDismissFailure ? (
             <CloseButton aria-label={t('composer.dismiss')} onPress={onDismissFailure} />
           ) : (
-            <Button size="sm" variant="ghost" {...buttonOf('retry', onRetry)}>
-              {t('transcript.tryAgain')}
-            </Button>
+            <RetryButton onRetry={onRetry} />
           )}
         </div>
       )}
