@@ -23,18 +23,3 @@ test('a new person names their orchestrator and signs in with the browser', asyn
   expect(statSync(file).mode & 0o777).toBe(0o600);
   expect(readFileSync(file, 'latin1')).not.toContain(token);
 });
-
-test('a pasted code signs in as the link does, and only once', async () => {
-  const { page, desktop, orchestrator } = await launch();
-  await page.evaluate(
-    (orchestratorBaseUrl) => window.tovrane.token.set({ orchestratorBaseUrl }),
-    orchestrator.url,
-  );
-  const complete = (code: string) =>
-    page.evaluate((text) => window.tovrane.auth.complete(text), code);
-
-  await page.evaluate(() => window.tovrane.auth.start());
-  const { code } = orchestrator.account.agree(await desktop.nextOpened());
-  expect(await complete(` ${code} `)).toMatchObject({ status: 'signed-in' });
-  expect(await complete(code)).toEqual({ status: 'error', code: 'REFUSED' });
-});

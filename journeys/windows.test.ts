@@ -54,31 +54,35 @@ test('a page can neither leave the application nor open windows', async () => {
   const app = await launch();
   const { page, desktop } = app;
   const home = page.url();
-  const attempts: (() => void)[] = [
-    () => void (location.href = 'https://example.com/page'),
-    () => void (location.href = 'http://example.com/unencrypted'),
-    () => void (location.href = 'file:///etc/hostname'),
-    () => void (location.href = URL.createObjectURL(new Blob(['made on the spot']))),
-    () => void window.open('https://example.com/window'),
-    () => {
-      const link = document.body.appendChild(document.createElement('a'));
-      link.href = 'https://example.com/link';
-      link.dispatchEvent(new MouseEvent('click', { ctrlKey: true }));
-    },
-  ];
-  for (const attempt of attempts) {
-    await page.evaluate(attempt);
-    await page.waitForTimeout(200);
+  for (const address of [
+    'https://example.com/page',
+    'http://example.com/unencrypted',
+    'file:///etc/hostname',
+  ]) {
+    const refused = page.waitForEvent('requestfailed');
+    await page.evaluate((target) => void (location.href = target), address);
+    await refused;
   }
+  await page.evaluate(
+    () => void (location.href = URL.createObjectURL(new Blob(['made on the spot']))),
+  );
+  await page.evaluate(() => void window.open('https://example.com/window'));
+  await page.evaluate(() => {
+    const link = document.body.appendChild(document.createElement('a'));
+    link.href = 'https://example.com/link';
+    link.dispatchEvent(new MouseEvent('click', { ctrlKey: true }));
+  });
 
+  await expect
+    .poll(() => desktop.opened)
+    .toEqual([
+      'https://example.com/page',
+      'https://example.com/window',
+      'https://example.com/link',
+    ]);
+  await expect.poll(() => app.pages).toHaveLength(1);
   expect(page.url()).toBe(home);
   expect(await page.evaluate(() => window.tovrane.token.get())).toEqual({ status: 'missing' });
-  await expect.poll(() => app.pages).toHaveLength(1);
-  expect(desktop.opened).toEqual([
-    'https://example.com/page',
-    'https://example.com/window',
-    'https://example.com/link',
-  ]);
   // The window still takes commands: none of the refused loads counts as going on.
   const newBot = page.evaluate(
     () => new Promise<void>((resolve) => window.tovrane.menu.onNewBot(resolve)),
