@@ -1,15 +1,15 @@
 import { useState } from 'react';
+import { lazyView } from '../kit/lazyView';
+import { formatByteSize } from '../text/formatByteSize';
 import { DocumentDownload } from './card/DocumentDownload';
 import { FileRowFace } from './card/FileRowFace';
 import { ImageFace } from './card/ImageFace';
+import './card/cards.css';
 import { TextAttachmentPreview } from './card/TextAttachmentPreview';
 import { useAttachmentDownload } from './card/useAttachmentDownload';
-import './card/cards.css';
-import { lazyView } from '../kit/lazyView';
 import { attachmentKind } from './model/attachmentKind';
 import { attachmentPreviewKind, isPlainText } from './model/attachmentPreviewKind';
 import type { NamedFile } from './model/fileName';
-import { formatByteSize } from '../text/formatByteSize';
 import { useAttachmentFile } from './useAttachmentFile';
 
 const AttachmentPreview = lazyView(

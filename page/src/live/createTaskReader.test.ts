@@ -1,7 +1,7 @@
 import { isTaskAskedFor, type ListTasksQuery, type TaskCard } from '@tovrane/shared/work';
 import { expect, test } from 'vitest';
-import { callForReload } from './crewChanges';
 import { createTaskReader } from './createTaskReader';
+import { callForReload } from './crewChanges';
 import { INITIAL_CREW_STATE } from './crewState';
 
 const task = (id: string, fields: Partial<TaskCard> = {}) =>

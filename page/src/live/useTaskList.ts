@@ -4,8 +4,8 @@ import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded, type Loaded } from '../api/useLoaded';
 import { findTaskCard, listTasks } from '../api/work';
-import { useCrewNow, useCrewState } from './CrewContext';
 import { createTaskReader } from './createTaskReader';
+import { useCrewNow, useCrewState } from './CrewContext';
 
 const asked = new Map<string, Promise<TaskCard | null>>();
 

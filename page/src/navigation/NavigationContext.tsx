@@ -1,5 +1,6 @@
 import type { DeliverableView } from '@tovrane/shared/work';
 import { createContext, useContext, useEffect, useMemo, useRef, type ReactNode } from 'react';
+import { useSession } from '../account/SessionContext';
 import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { getDeliverable, listDeliverables } from '../api/work';
@@ -12,7 +13,6 @@ import {
   workDetailOpen,
   type RoomPlace,
 } from './roomPlace';
-import { useSession } from '../account/SessionContext';
 import { useTransitions, type Operations } from './useTransitions';
 
 interface RoomNavigation

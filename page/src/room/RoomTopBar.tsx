@@ -1,10 +1,10 @@
 import { Button, Tooltip } from '@heroui/react';
 import { Blocks, Search } from 'lucide-react';
+import { useSession } from '../account/SessionContext';
 import { AccountAvatar } from '../avatar/AccountAvatar';
 import { accountIdentity } from '../avatar/accountIdentity';
 import { useDialogs } from '../navigation/DialogsContext';
 import { useNavigation } from '../navigation/NavigationContext';
-import { useSession } from '../account/SessionContext';
 import { useWorkProjects } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
 import { AppUpdateButton } from './AppUpdateButton';

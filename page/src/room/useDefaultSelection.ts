@@ -1,7 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useEffect, useState } from 'react';
-import { useCrewRows, useCrewState } from '../live/CrewContext';
 import { useExperience } from '../account/ExperienceContext';
+import { useCrewRows, useCrewState } from '../live/CrewContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import { defaultBotId } from './defaultBotId';
 

@@ -1,11 +1,11 @@
 import { Input, Label, TextArea, TextField } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
 import { useState } from 'react';
+import { profileTimezone } from '../account/accountSettings';
 import { DialogForm } from '../kit/DialogForm';
 import { OptionField } from '../kit/OptionField';
 import type { SelectableOption } from '../kit/OptionSelect';
 import { ScheduleEditor } from '../schedule/ScheduleEditor';
-import { profileTimezone } from '../account/accountSettings';
 import { useT } from '../text/translation';
 import {
   emptyRoutineForm,

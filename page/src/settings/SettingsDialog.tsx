@@ -1,6 +1,6 @@
+import { useAccountSettings } from '../account/accountSettings';
 import { useCrew } from '../live/CrewContext';
 import { lazyDialog } from '../navigation/lazyDialog';
-import { useAccountSettings } from '../account/accountSettings';
 
 const SettingsSheet = lazyDialog(
   ({ settingsOpen }) => settingsOpen,

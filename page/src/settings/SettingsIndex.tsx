@@ -1,6 +1,6 @@
 import { LogOut } from 'lucide-react';
-import { ListView } from '../kit/ListView';
 import { useSession } from '../account/SessionContext';
+import { ListView } from '../kit/ListView';
 import { useT } from '../text/translation';
 import { AccountSummary } from './AccountSummary';
 import { ABOUT_PANE, SETTINGS_PANES, type SettingsPane } from './settingsPanes';

@@ -1,5 +1,6 @@
 import type { Template } from '@tovrane/shared/templates';
 import type { ComponentType } from 'react';
+import { useExperience } from '../account/ExperienceContext';
 import { useApiClient } from '../api/ApiClientContext';
 import { toApiFailure } from '../api/apiFailure';
 import { installTemplate } from '../api/templates';
@@ -7,7 +8,6 @@ import { useMessageSender } from '../chat/ChatProvider';
 import { botDraftFromBot } from '../crew/model/botProfileDraft';
 import { useCrew } from '../live/CrewContext';
 import { useDialogs } from '../navigation/DialogsContext';
-import { useExperience } from '../account/ExperienceContext';
 import { useNavigation } from '../navigation/NavigationContext';
 import type { Operations } from '../navigation/useTransitions';
 import { useT } from '../text/translation';

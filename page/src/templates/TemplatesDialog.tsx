@@ -1,6 +1,6 @@
 import type { ComponentProps } from 'react';
-import { lazyView } from '../kit/lazyView';
 import { useExperience } from '../account/ExperienceContext';
+import { lazyView } from '../kit/lazyView';
 import { useHasBeen } from '../store/useHasBeen';
 
 const TemplatesModal = lazyView(async () => (await import('./TemplatesModal')).TemplatesModal, {

@@ -1,5 +1,6 @@
 import { Button, Modal } from '@heroui/react';
 import type { ComponentType, ReactNode } from 'react';
+import { useExperience, type TemplatesTarget } from '../account/ExperienceContext';
 import { listTemplates } from '../api/templates';
 import { useLoaded } from '../api/useLoaded';
 import { EmptyState } from '../kit/EmptyState';
@@ -7,7 +8,6 @@ import { LoadFailure } from '../kit/LoadFailure';
 import { RequestDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
 import { Stepper } from '../kit/Stepper';
-import { useExperience, type TemplatesTarget } from '../account/ExperienceContext';
 import { useTransitions } from '../navigation/useTransitions';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';

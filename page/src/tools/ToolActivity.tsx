@@ -13,10 +13,10 @@ import { collapseRepeatedCalls, type RepeatedCall } from './collapseRepeatedCall
 import type { ToolRegistry } from './model/describeTool';
 import { nativeTool } from './model/nativeTools';
 import { isOutputTool } from './model/outputTools';
-import { toolCallOutcome } from './toolCallOutcome';
 import { connectedAppPreview } from './preview/connectedAppPreview';
 import { foundTemplate } from './template/foundTemplate';
 import { TemplateResultCard } from './template/TemplateResultCard';
+import { toolCallOutcome } from './toolCallOutcome';
 import { isFailure } from './toolFailureText';
 import { ToolLine } from './ToolLine';
 import { ToolOutputCard } from './ToolOutputCard';

@@ -9,11 +9,11 @@ import { AnswerNote } from './AnswerNote';
 import { codingProgressText } from './codingProgressText';
 import { InternalPathHint } from './InternalPathHint';
 import { describeTool } from './model/describeTool';
-import { toolCallOutcome } from './toolCallOutcome';
-import { inputPath, sandboxPathLabel } from './toolFields';
 import { toolArtwork } from './toolArtwork';
+import { toolCallOutcome } from './toolCallOutcome';
 import { ToolDetailBody } from './ToolDetails';
 import { isFailure, toolFailureText } from './toolFailureText';
+import { inputPath, sandboxPathLabel } from './toolFields';
 import { ToolMark } from './ToolMark';
 import { ToolStatusPill } from './ToolStatusPill';
 

@@ -6,16 +6,16 @@ import type { ToolCallRow } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
 import { AnswerNote } from './AnswerNote';
 import { describeTool } from './model/describeTool';
-import { toolCallOutcome } from './toolCallOutcome';
-import { scalarInputFields } from './toolFields';
 import { connectedAppPreview } from './preview/connectedAppPreview';
 import { ResourcePreview } from './preview/ResourcePreview';
 import { toolSourceLabel } from './preview/toolSourceLabel';
 import { toolArtwork } from './toolArtwork';
+import { toolCallOutcome } from './toolCallOutcome';
 import { ToolCard } from './ToolCard';
 import { ToolDetailsDisclosure } from './ToolDetails';
 import { isFailure, toolFailureText } from './toolFailureText';
 import { ToolFieldList } from './ToolFieldList';
+import { scalarInputFields } from './toolFields';
 
 interface ToolOutputCardProps {
   row: ToolCallRow;

@@ -1,8 +1,8 @@
 import type { PartContext } from '../messages/partRenderers';
 import { safeStringify } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
-import { toolCallOutcome } from './toolCallOutcome';
 import { connectedAppPreview } from './preview/connectedAppPreview';
+import { toolCallOutcome } from './toolCallOutcome';
 
 export interface RepeatedCall {
   /** The last attempt. */

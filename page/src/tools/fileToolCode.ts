@@ -1,7 +1,7 @@
 // What the file tools read, write and change, as lines of code.
+import { asPlainObject, parseJsonString } from '../messages/jsonValues';
 import { truncateWithCount } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
-import { asPlainObject, parseJsonString } from '../messages/jsonValues';
 import { nativeTool, type NativeTool } from './model/nativeTools';
 
 export interface NumberedListing {

@@ -1,7 +1,7 @@
 import { fileTypeArtwork } from '../files/model/fileTypeArtwork';
 import { toolKindArtwork } from '../files/model/toolKindArtwork';
-import type { ToolCallRow } from '../messages/transcriptRow';
 import { asPlainObject } from '../messages/jsonValues';
+import type { ToolCallRow } from '../messages/transcriptRow';
 import type { ToolMarkKind } from './model/toolIcons';
 
 /** The picture of the file or the app that a call is about; undefined when there is none. */

@@ -1,7 +1,7 @@
+import { asPlainObject, parseJsonString, type PlainObject } from '../messages/jsonValues';
 import { oncePerObject } from '../messages/oncePerObject';
 import type { PartContext, ShownToolStatus } from '../messages/partRenderers';
 import type { ToolCallRow } from '../messages/transcriptRow';
-import { asPlainObject, parseJsonString, type PlainObject } from '../messages/jsonValues';
 import { nativeTool } from './model/nativeTools';
 
 /** How a call is shown. Many tools tell of a failure inside an answer that looks fine. */

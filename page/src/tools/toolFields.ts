@@ -1,7 +1,7 @@
 import { withoutDirectionMarks } from '@tovrane/shared/file-name';
+import { asPlainObject } from '../messages/jsonValues';
 import { isSandboxPath } from '../messages/sandboxPaths';
 import { truncateWithCount } from '../messages/toolText';
-import { asPlainObject } from '../messages/jsonValues';
 import { humanizeToolName } from './model/toolNames';
 
 export interface ToolField {

@@ -1,5 +1,5 @@
-import { safeStringify, truncateWithCount } from '../messages/toolText';
 import { asPlainObject, parseJsonString } from '../messages/jsonValues';
+import { safeStringify, truncateWithCount } from '../messages/toolText';
 
 /** What a tool answered, as short as it can be told. */
 export function toolOutputPreview(output: string | undefined): string {

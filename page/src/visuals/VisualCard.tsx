@@ -2,12 +2,12 @@ import type { VisualPayload } from '@tovrane/shared/visuals';
 import { TriangleAlert } from 'lucide-react';
 import { lazy, Suspense } from 'react';
 import { TextShimmer } from '../kit/TextShimmer';
+import { asPlainObject, parseJsonString } from '../messages/jsonValues';
 import type { PartRenderers } from '../messages/partRenderers';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
-import { asPlainObject, parseJsonString } from '../messages/jsonValues';
-import { visualOfCall } from './visualOfCall';
 import { useShortPaths } from './useShortPaths';
+import { visualOfCall } from './visualOfCall';
 
 // Charts and tables weigh more than a start should carry.
 const VisualBlocks = lazy(async () => ({

@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { fakeWindowStorage } from '../fakeWindowStorage';
 import type { ChatSession } from './chatSession';
 // Loaded when first needed, which a stopped clock would wait for in vain.
-import './readRun';
 import { eventStream, finished, says, fakeChat, started } from './fakeChat';
+import './readRun';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

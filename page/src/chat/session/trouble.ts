@@ -1,6 +1,6 @@
 import type { ChatFailure } from '../conversationState';
-import type { SendMessageOptions } from './chatSession';
 import { NON_RETRYABLE_CHAT_CODES } from './chatFailure';
+import type { SendMessageOptions } from './chatSession';
 import type { RunAnswers } from './createInterruptAnswers';
 
 /** What the person is told has gone wrong, together with what a retry does about it. */

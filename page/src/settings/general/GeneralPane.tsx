@@ -1,14 +1,14 @@
 import { useEffect, useState } from 'react';
+import { useReadAccountSettings } from '../../account/accountSettings';
 import { createSignIn } from '../../account/createSignIn';
 import { probeOrchestratorAddress } from '../../account/orchestratorAddress';
+import { useSession } from '../../account/SessionContext';
 import { useEdition } from '../../account/useEdition';
 import { useReturnToWindow } from '../../account/useReturnToWindow';
 import { authBridgeClient, tokenBridgeClient } from '../../bridge/bridgeClients';
 import { FailureLine } from '../../kit/FailureLine';
 import { useCrew } from '../../live/CrewContext';
-import { useSession } from '../../account/SessionContext';
 import { useStore } from '../../store/store';
-import { useReadAccountSettings } from '../../account/accountSettings';
 import { AppearanceSection } from '../preferences/AppearanceSection';
 import { BotsSection } from '../preferences/BotsSection';
 import { ConversationsSection } from '../preferences/ConversationsSection';

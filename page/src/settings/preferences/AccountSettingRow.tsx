@@ -1,6 +1,6 @@
+import { useAccountSettingsBusy } from '../../account/accountSettings';
 import { SearchableSelect, type SelectOption } from '../../kit/SearchableSelect';
 import { SettingsRow } from '../../kit/SettingsRow';
-import { useAccountSettingsBusy } from '../../account/accountSettings';
 
 interface AccountSettingRowProps {
   label: string;

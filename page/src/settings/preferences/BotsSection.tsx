@@ -1,10 +1,10 @@
 import { useMemo, useState } from 'react';
+import { useAccountProfile } from '../../account/accountSettings';
+import { defaultTimezone } from '../../account/defaultTimezone';
 import { listModels } from '../../api/bots';
 import { useLoaded } from '../../api/useLoaded';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useLocale, useT } from '../../text/translation';
-import { useAccountProfile } from '../../account/accountSettings';
-import { defaultTimezone } from '../../account/defaultTimezone';
 import { AccountSettingRow } from './AccountSettingRow';
 import { codingModelOptions, INHERIT_CODING_MODEL } from './codingModelOptions';
 import { DEVICE_TIMEZONE, timezoneOptions } from './timezoneOptions';

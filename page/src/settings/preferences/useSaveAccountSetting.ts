@@ -1,8 +1,8 @@
 import type { UpdateUserSettingsBody } from '@tovrane/shared/rest';
 import { useState } from 'react';
+import { updateAccountSettings } from '../../account/accountSettings';
 import { useApiClient } from '../../api/ApiClientContext';
 import { useT } from '../../text/translation';
-import { updateAccountSettings } from '../../account/accountSettings';
 
 /** Saves what one row sets, and holds what that row has to say when it didn't work. */
 export function useSaveAccountSetting() {

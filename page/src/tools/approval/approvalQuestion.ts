@@ -1,8 +1,8 @@
 // How a bot asks for a yes, in its own voice.
+import { asPlainObject } from '../../messages/jsonValues';
 import { summarizeToolInput } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject } from '../../messages/jsonValues';
 import { nativeTool } from '../model/nativeTools';
 import { isScalar, type ToolField } from '../toolFields';
 import { wholeInputFields } from './wholeInputFields';

@@ -1,9 +1,9 @@
+import { asPlainObject } from '../../messages/jsonValues';
 import { safeStringify } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject } from '../../messages/jsonValues';
-import { isScalar, SECRET_KEY, type ToolField } from '../toolFields';
 import { humanizeToolName } from '../model/toolNames';
+import { isScalar, SECRET_KEY, type ToolField } from '../toolFields';
 
 /** In the order in which they are told, before all others. */
 const LABELS: ReadonlyMap<string, MessageKey> = new Map([

@@ -1,8 +1,8 @@
 import type { ToolInfo } from '@tovrane/shared/rest';
+import { asPlainObject } from '../../messages/jsonValues';
 import { truncateWithCount } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject } from '../../messages/jsonValues';
 import { nativeTool, type NativeTool } from './nativeTools';
 import { humanizeToolName } from './toolNames';
 

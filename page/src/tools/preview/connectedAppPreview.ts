@@ -1,9 +1,9 @@
 // What a call to a connected app writes or sends, as far as its arguments and its answer tell.
+import { asPlainObject, parseJsonString, type PlainObject } from '../../messages/jsonValues';
 import type { ShownToolStatus } from '../../messages/partRenderers';
 import { truncateWithCount } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
-import { asPlainObject, parseJsonString, type PlainObject } from '../../messages/jsonValues';
 import { appAction, hasConnectedAppPreview } from '../model/outputTools';
 import type { ToolField } from '../toolFields';
 import { googleFileUrl } from './googleFileUrl';

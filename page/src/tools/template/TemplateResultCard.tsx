@@ -1,8 +1,8 @@
 import { Button, Card } from '@heroui/react';
 import type { Template } from '@tovrane/shared/templates';
 import { ArrowRight } from 'lucide-react';
-import { BotAvatar } from '../../avatar/BotAvatar';
 import { useExperience } from '../../account/ExperienceContext';
+import { BotAvatar } from '../../avatar/BotAvatar';
 import { normalizeTemplatePrefill } from '../../templates/model/normalizeTemplatePrefill';
 import { useT } from '../../text/translation';
 

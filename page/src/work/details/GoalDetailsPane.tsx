@@ -15,10 +15,10 @@ import { projectOptions } from '../workOptions';
 import { ConfirmDeleteButton } from './ConfirmDeleteButton';
 import { DeliverableList } from './DeliverableList';
 import { DetailField, DetailGrid, DetailSection } from './DetailSection';
-import { InlineTextField } from './InlineTextField';
 import { GoalRoutines } from './GoalRoutines';
 import { GoalStanding } from './GoalStanding';
 import { GoalTasks } from './GoalTasks';
+import { InlineTextField } from './InlineTextField';
 import { useWorkDetail, type SendChange } from './useWorkDetail';
 import { WorkDetailFrame } from './WorkDetailFrame';
 

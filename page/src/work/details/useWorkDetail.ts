@@ -2,8 +2,8 @@ import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { useLoaded } from '../../api/useLoaded';
-import { refusalOf } from '../refusalOf';
 import { workFailureText } from '../model/workFailureText';
+import { refusalOf } from '../refusalOf';
 
 /** Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line. */
 export type SendChange = (request: (client: ApiClient) => Promise<unknown>) => Promise<boolean>;

@@ -1,6 +1,7 @@
 import { Label, Switch, TextArea, TextField } from '@heroui/react';
 import type { GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
+import { profileTimezone } from '../../account/accountSettings';
 import { useApiClient } from '../../api/ApiClientContext';
 import { CaptionedField } from '../../kit/CaptionedField';
 import { DayField } from '../../kit/DayField';
@@ -11,7 +12,6 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';
 import { scheduleProblem } from '../../schedule/scheduleProblem';
-import { profileTimezone } from '../../account/accountSettings';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../refusalOf';
 import { projectOptions, useBotOptions } from '../workOptions';
