@@ -11,9 +11,12 @@ type ChatEndpointState =
 
 type CredentialsProvider = () => Promise<CredentialBag>;
 
-/** Reads the credentials anew whenever `revision` counts up, not for another bot. */
+/**
+ * Reads the credentials anew whenever `revision` counts up, not for another bot, and not only once
+ * there is one: its conversation would be asked for later.
+ */
 export function useChatEndpoint(
-  botId: string,
+  botId: string | undefined,
   readCredentials: CredentialsProvider = readToken,
   revision = 0,
 ): ChatEndpointState {
@@ -38,7 +41,7 @@ export function useChatEndpoint(
   const isAnswered = answer?.revision === revision && answer.readCredentials === readCredentials;
   const credentials = isAnswered ? answer.credentials : undefined;
   return useMemo(() => {
-    if (credentials === undefined) return { status: 'loading' };
+    if (credentials === undefined || botId === undefined) return { status: 'loading' };
     try {
       if (credentials) {
         return { status: 'ready', endpoint: resolveChatEndpoint(credentials, botId) };

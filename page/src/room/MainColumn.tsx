@@ -1,7 +1,6 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Kept } from '../kit/Kept';
 import { useNavigation } from '../navigation/NavigationContext';
-import { CrewPlaceholder } from './CrewPlaceholder';
 import { OpenConversation } from './OpenConversation';
 import { WORK_PANES } from './places';
 
@@ -11,7 +10,7 @@ export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
   return (
     <>
       <Kept isHidden={workView !== null}>
-        {bot ? <OpenConversation bot={bot} /> : <CrewPlaceholder />}
+        <OpenConversation bot={bot} />
       </Kept>
       {WorkPane && <WorkPane />}
     </>

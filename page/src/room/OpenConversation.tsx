@@ -16,6 +16,7 @@ import { VisualCard } from '../visuals/VisualCard';
 import { CallBar } from '../voice/CallBar';
 import { PendingVoiceNotes } from '../voice/notes/PendingVoiceNotes';
 import { VoiceNotePlayer } from '../voice/notes/VoiceNotePlayer';
+import { CrewPlaceholder } from './CrewPlaceholder';
 import { RoomNotice } from './RoomNotice';
 import { SpeakingComposer } from './SpeakingComposer';
 
@@ -33,13 +34,14 @@ const PART_RENDERERS: PartRenderers = {
   PendingVoiceNotes,
 };
 
-/** The selected bot's conversation, from its address to its last word. */
-export function OpenConversation({ bot }: { bot: BotWithSandbox }) {
+/** The selected bot's conversation, from its address to its last word; without a bot, why there is none. */
+export function OpenConversation({ bot }: { bot: BotWithSandbox | undefined }) {
   const t = useT();
   const { credentialsRevision } = useCrew();
-  const endpoint = useChatEndpoint(bot.id, undefined, credentialsRevision);
+  const endpoint = useChatEndpoint(bot?.id, undefined, credentialsRevision);
   const { focus, exchangeFocus, clearFocus } = useNavigation();
 
+  if (!bot) return <CrewPlaceholder />;
   if (!bot.thread) {
     return (
       <RoomNotice
