@@ -72,7 +72,7 @@ export function createComposerDrafts(
       write(botId, applyComposerSeed(draftOf(botId).text, seed));
       change(botId, { wantsFocus: true });
     },
-    /** Puts the caret behind what is written already. */
+    /** Brings the person to the field, with the caret behind what is written already. */
     focus: (botId: string) => change(botId, { wantsFocus: true }),
     /** The field that a person writes in goes away: the next one takes the focus over. */
     leaveFocus(): void {

@@ -1,7 +1,10 @@
 import { useCrewState } from '../live/CrewContext';
 import { useConversationState } from './ConversationContext';
 
-/** Whether the bot of the open conversation is at work, by what is heard here or of the crew. */
+/**
+ * Whether the bot of the open conversation is at work, by what is heard here or of the crew. What is
+ * written meanwhile waits in the queue; `isFree` tells when it goes out.
+ */
 export function useBotWorking(botId: string): boolean {
   const isGenerating = useConversationState((state) => state.generating);
   const isAnswering = useConversationState((state) => state.messages.at(-1)?.live === true);

@@ -7,15 +7,15 @@ import { useNavigation } from './NavigationContext';
  * turn their words into a search in the crew's list, or press the same button again. */
 export function useOpenConversation(): (botId: string) => void {
   const { selectBot } = useNavigation();
-  const { seed } = useComposerDrafts();
+  const { focus } = useComposerDrafts();
   const { select } = useCrew();
   return useCallback(
     (botId) => {
       selectBot(botId);
       // It may be open already, and marked unread.
       select(botId);
-      seed(botId, { text: '' });
+      focus(botId);
     },
-    [selectBot, seed, select],
+    [selectBot, focus, select],
   );
 }

@@ -30,7 +30,7 @@ export function SearchPalette() {
   const t = useT();
   const { searchQuery, setSearchQuery } = useDialogs();
   const { goTo } = useNavigation();
-  const { seed } = useComposerDrafts();
+  const { focus } = useComposerDrafts();
   const [asked, setAsked] = useState(searchQuery);
   const [query, setQuery] = useState(searchQuery ?? '');
   const [scope, setScope] = useState<SearchScope>('all');
@@ -46,7 +46,7 @@ export function SearchPalette() {
   function choose(choice: SearchChoice) {
     close();
     goTo(choice);
-    if (choice.kind === 'message') seed(choice.botId, { text: '' });
+    if (choice.kind === 'message') focus(choice.botId);
   }
 
   const label = t('work.searchPalette.searchEverything');

@@ -43,13 +43,13 @@ export function QueuedMessageRow({
 
   // Whoever was at a row that goes writes on.
   const row = useRef<HTMLLIElement>(null);
-  const { seed } = useComposerDrafts();
+  const { focus } = useComposerDrafts();
   useLayoutEffect(() => {
     const element = row.current!;
     return () => {
-      if (element.contains(document.activeElement)) seed(botId, { text: '' });
+      if (element.contains(document.activeElement)) focus(botId);
     };
-  }, [botId, seed]);
+  }, [botId, focus]);
 
   function moveByKey({ altKey, key }: KeyboardEvent) {
     if (isEditing || !altKey) return;
