@@ -52,7 +52,7 @@ export function OptionSelect({
     >
       {/* As high with a picture as without. */}
       <Look.Trigger className={look === 'default' ? 'h-9.5 items-center py-0' : undefined}>
-        <Look.Value />
+        <Look.Value className="min-w-0" />
         <Look.Indicator />
       </Look.Trigger>
       <Look.Popover>

@@ -1,4 +1,5 @@
 import { Button, ListBox, Popover, SearchField } from '@heroui/react';
+import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import { ChevronDown } from 'lucide-react';
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
@@ -97,8 +98,10 @@ function Options({
   const found = typed
     ? items.filter(
         (item) =>
-          contains(`${item.label}\n${item.id}\n${item.keywords ?? ''}`, typed) ||
-          contains(item.detail ?? '', typed),
+          contains(
+            withoutDirectionMarks(`${item.label}\n${item.id}\n${item.keywords ?? ''}`),
+            typed,
+          ) || contains(item.detail ?? '', typed),
       )
     : items;
 

@@ -6,7 +6,8 @@ import { translate } from '../text/translation';
 export const truncateWithCount = (text: string, limit: number): string =>
   text.length <= limit
     ? text
-    : translate('tools.truncated', { text: text.slice(0, limit), count: text.length });
+    : // Filled in, it would get direction marks, which a copied command must not have.
+      text.slice(0, limit) + translate('tools.truncated', { text: '', count: text.length });
 
 /** Never throws, whatever a tool was given. */
 export function safeStringify(value: unknown, indent?: number): string {

@@ -27,7 +27,7 @@ export function CrewAddedScreen({
   onStart,
 }: CrewAddedScreenProps) {
   const t = useT();
-  const names = new Intl.ListFormat(currentLocale(), { type: 'conjunction' }).format(
+  const names = new Intl.ListFormat(currentLocale(), { type: 'conjunction' }).formatToParts(
     bots.map(({ name }) => name),
   );
   const label = t('experience.templateSetup.giveThemAFirstTask');
@@ -54,7 +54,11 @@ export function CrewAddedScreen({
       <div className="flex flex-wrap items-center gap-3 rounded-2xl bg-accent-soft px-4 py-3">
         <CrewFaces bots={bots} />
         <div className="min-w-0 text-sm">
-          <p className="font-medium text-foreground">{names}</p>
+          <p className="font-medium text-foreground">
+            {names.map(({ type, value }, index) =>
+              type === 'element' ? <bdi key={index}>{value}</bdi> : value,
+            )}
+          </p>
           <p className="text-xs text-pretty text-muted">
             {t('experience.templateSetup.readyToWorkFromYour')}
           </p>

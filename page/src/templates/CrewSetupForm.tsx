@@ -123,7 +123,7 @@ function SharedContext({ draft, install, onEdit }: SetupProps) {
           <Description>{t('experience.templateSetup.sharedWithTheseSpecialistsLeave')}</Description>
         </TextField>
       ) : (
-        <p className="truncate text-sm text-muted">
+        <p className={`text-sm text-muted ${draft.context ? 'truncate' : ''}`}>
           {draft.context || t('experience.templateSetup.yourBusinessAudienceAndPreferences')}
         </p>
       )}

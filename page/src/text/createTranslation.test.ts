@@ -41,6 +41,7 @@ test.each<[Locale, Message, MessageValues | undefined, string]>([
     'צולמה \u20684\u2069 · \u20682 MB\u2069',
   ],
   ['he', '{bot}: Telegram לא עונה', { bot: 'Ada' }, '\u200F\u2068Ada\u2069: Telegram לא עונה'],
+  ['he', 'ב-Gmail, Notion ועוד', undefined, 'ב-Gmail,\u200F Notion ועוד'],
   ['he', '{value} KB', { value: '12' }, '\u2066\u206812\u2069 KB\u2069'],
   [
     'ur',

@@ -15,6 +15,8 @@ const FOREIGN = new RegExp(
 /** “Tovrane” at the beginning would turn the whole text where the first letter decides. */
 const BEGINS_FOREIGN =
   /^(?:\{\w+\}|[^{\p{L}])*\p{Script=Latin}.*[\p{Script=Hebrew}\p{Script=Arabic}]/su;
+/** After a comma, “Gmail, Notion” goes on to the left as the words around it do. */
+const NEXT_FOREIGN = /(?<=\w[,،]) (?=\w)/g;
 const PLACEHOLDER = /\{\w+\}/g;
 /** Keep their order without marks. */
 const PLAIN_LATIN = /^[a-z]\w*(?: \w+)*$/i;
@@ -26,7 +28,7 @@ export const setValueApart = (value: string): string =>
 
 export const setTechnicalApart = (text: string): string =>
   (BEGINS_FOREIGN.test(text) ? RIGHT_TO_LEFT : '') +
-  text.replaceAll(FOREIGN, (piece) => {
+  text.replaceAll(NEXT_FOREIGN, `${RIGHT_TO_LEFT} `).replaceAll(FOREIGN, (piece) => {
     if (piece.startsWith('<')) return piece;
     if (/[a-z]/i.test(piece.replaceAll(PLACEHOLDER, ''))) return leftToRight(piece, PLAIN_LATIN);
     return piece.replaceAll(/\S+/g, (word) => leftToRight(word, PLAIN_VALUES));

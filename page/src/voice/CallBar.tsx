@@ -56,7 +56,7 @@ export function CallBar({ bot: { name } }: { bot: BotWithSandbox }) {
           </p>
           {isLive && <CallClock {...snapshot} />}
         </div>
-        <p role="status" dir="auto" className="line-clamp-2 text-muted empty:hidden">
+        <p role="status" dir="auto" className="line-clamp-2 text-muted empty:hidden rtl:text-right">
           {detailOf(snapshot, name, t)}
         </p>
       </div>

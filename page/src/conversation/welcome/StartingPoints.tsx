@@ -1,3 +1,4 @@
+import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import { FileText, Megaphone, Search } from 'lucide-react';
 import { PromptSuggestion } from '../../kit/PromptSuggestion';
 import { useT } from '../../text/translation';
@@ -21,7 +22,7 @@ export function StartingPoints({ onCompose }: { onCompose: (text: string) => voi
         <PromptSuggestion.Item
           key={text}
           showEndIcon={false}
-          onPress={() => onCompose(t(text))}
+          onPress={() => onCompose(withoutDirectionMarks(t(text)))}
           className="tovrane-welcome-choice"
         >
           <Icon aria-hidden className="size-4 shrink-0 text-muted" />

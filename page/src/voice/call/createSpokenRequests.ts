@@ -2,6 +2,7 @@
 // message; until its answer is there, the voice agent is told how the work stands, and then has
 // the answer read aloud. What the agent is told is English, whatever language it speaks.
 import type { BotStatus } from '@tovrane/shared/enums';
+import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import type { RunSettledOutcome, RunSettledPayload } from '@tovrane/shared/ws';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
@@ -59,7 +60,8 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
   let answerPause: ReturnType<typeof setTimeout> | undefined;
   let givingUp: ReturnType<typeof setTimeout> | undefined;
 
-  const tellStatus = (status: string) => line()?.sendContextualUpdate(`Work status: ${status}`);
+  const tellStatus = (status: string) =>
+    line()?.sendContextualUpdate(withoutDirectionMarks(`Work status: ${status}`));
 
   function say(text: string) {
     lineAt = Date.now();
