@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { summarizeToolInput } from './toolText';
+import { loadLocale } from '../text/translation';
+import { summarizeToolInput, truncateWithCount } from './toolText';
 
 const circular: Record<string, unknown> = {};
 circular.self = circular;
@@ -14,4 +15,9 @@ test.each([
   ['x'.repeat(130), `${'x'.repeat(120)}… (130 characters)`],
 ])('the input %j reads "%s"', (input, text) => {
   expect(summarizeToolInput(input)).toBe(text);
+});
+
+test('what is cut short can be copied as it was, in every language', async () => {
+  await loadLocale('he');
+  expect(truncateWithCount('rm -r notes', 5)).toMatch(/^rm -r… \(11 /);
 });
