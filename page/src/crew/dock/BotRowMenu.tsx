@@ -3,11 +3,14 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Copy, Eraser, EyeOff, Mail, Pencil, Pin, PinOff, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { ContextMenu } from '../../kit/ContextMenu';
+import { lazyView } from '../../kit/lazyView';
+import { useHasBeen } from '../../store/useHasBeen';
 import { useT } from '../../text/translation';
-import { DeleteBotDialog } from './DeleteBotDialog';
 import { MenuLine } from './MenuLine';
 import { MoveToGroupMenu } from './MoveToGroupMenu';
 import type { CrewRowActions } from './sidebarActions';
+
+const DeleteBotDialog = lazyView(async () => (await import('./DeleteBotDialog')).DeleteBotDialog);
 
 interface BotRowMenuProps {
   bot: BotWithSandbox;
@@ -22,6 +25,7 @@ interface BotRowMenuProps {
 export function BotRowMenu({ bot, position, isOpen, groups, actions, onClose }: BotRowMenuProps) {
   const t = useT();
   const [deleting, setDeleting] = useState<{ bot: BotWithSandbox } | null>(null);
+  const hasAsked = useHasBeen(deleting !== null);
   const isMain = bot.kind === 'MAIN';
 
   const choices: Record<string, () => void> = {
@@ -79,12 +83,14 @@ export function BotRowMenu({ bot, position, isOpen, groups, actions, onClose }: 
           </ContextMenu.Menu>
         </ContextMenu.Popover>
       </ContextMenu>
-      <DeleteBotDialog
-        request={deleting}
-        onClose={() => setDeleting(null)}
-        onHide={actions.hide}
-        onDelete={actions.remove}
-      />
+      {hasAsked && (
+        <DeleteBotDialog
+          request={deleting}
+          onClose={() => setDeleting(null)}
+          onHide={actions.hide}
+          onDelete={actions.remove}
+        />
+      )}
     </>
   );
 }
