@@ -5,6 +5,7 @@ import { Check } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { approveSkill, reviseSkill, updateSkill } from '../api/skills';
 import { FailureLine } from '../kit/FailureLine';
+import { useHeldDialog } from '../kit/RequestDialog';
 import { useT } from '../text/translation';
 import { SkillDeveloperView } from './SkillDeveloperView';
 import {
@@ -31,6 +32,7 @@ export function SkillEditor(props: SkillEditorProps) {
   const [draft, setDraft] = useState(() => skillDraftOf(skill));
   const [instruction, setInstruction] = useState('');
   const instructionProblem = revisionInstructionProblem(instruction, t);
+  useHeldDialog(isEditing && (instruction !== '' || skillPatch(draft, skill) !== null));
 
   function show(mode: 'edit' | 'view', shown = skill) {
     setEditing(mode === 'edit');

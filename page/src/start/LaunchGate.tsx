@@ -6,6 +6,7 @@ import { forgetWindowRecords } from '../chat/windowRecord';
 import { lazyView } from '../kit/lazyView';
 import type { Session } from '../account/SessionContext';
 import { useStore } from '../store/store';
+import { forgetKept } from '../store/useKept';
 import { createLaunch, type LaunchServices } from './createLaunch';
 import { GateConnecting } from './GateConnecting';
 import { GateFrame } from './GateFrame';
@@ -18,7 +19,10 @@ const SERVICES: LaunchServices = {
   signIn: authBridgeClient,
   probeAddress: probeOrchestratorAddress,
   saveAddress: saveOrchestratorAddress,
-  forget: forgetWindowRecords,
+  forget() {
+    forgetWindowRecords();
+    forgetKept();
+  },
 };
 
 interface LaunchGateProps {

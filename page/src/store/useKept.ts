@@ -3,6 +3,9 @@ import { createStore, useStorePart } from './store';
 /** By the name of what is typed. They outlive the panes that they are typed into. */
 const allKept = createStore<ReadonlyMap<string, unknown>>(new Map());
 
+/** For when the person signs out. */
+export const forgetKept = (): void => allKept.set(new Map());
+
 type Next<Value> = Value | undefined | ((now: Value | undefined) => Value | undefined);
 
 /**

@@ -4,6 +4,7 @@ import { Clock } from 'lucide-react';
 import { useId, useState } from 'react';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { FailureBanner } from '../kit/FailureBanner';
+import { useHeldDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { BackLink, Column, Columns, ScreenTitle } from './TemplateParts';
@@ -38,6 +39,7 @@ export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
   const { template, draft, install, onEdit } = setup;
   const { title, bots, starterTask } = template;
   const isAdding = install === 'running';
+  useHeldDialog(draft.goal !== '' || draft.context !== '');
   return (
     <div className="flex flex-col gap-6">
       <header className="flex flex-col gap-2">

@@ -6,6 +6,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { deleteGoal, getGoal, updateGoal } from '../../api/work';
 import { DayField } from '../../kit/DayField';
 import { OptionSelect } from '../../kit/OptionSelect';
+import { usePressed } from '../../kit/usePressed';
 import { useCrewState } from '../../live/CrewContext';
 import { useNavigation } from '../../navigation/NavigationContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
@@ -135,8 +136,9 @@ function GoalFields({ goal, save }: GoalFieldsProps) {
 function GoalActions({ goal, change }: { goal: GoalDetailResponse; change: SendChange }) {
   const t = useT();
   const { closeGoal } = useNavigation();
-  const move = (status: GoalDetailResponse['status']) => () =>
-    void change((client) => updateGoal(client, goal.id, { status }));
+  const { buttonOf } = usePressed();
+  const moveTo = (status: GoalDetailResponse['status']) =>
+    buttonOf(status, () => change((client) => updateGoal(client, goal.id, { status })));
 
   async function remove() {
     if (await change((client) => deleteGoal(client, goal.id))) closeGoal(goal.id);
@@ -146,16 +148,16 @@ function GoalActions({ goal, change }: { goal: GoalDetailResponse; change: SendC
     <footer className="flex flex-wrap items-center gap-2 border-t border-separator p-3">
       {goal.status === 'ACTIVE' ? (
         <>
-          <Button size="sm" onPress={move('ACHIEVED')}>
+          <Button size="sm" {...moveTo('ACHIEVED')}>
             <Check />
             {t('work.goalDetailsPane.markAchieved')}
           </Button>
-          <Button size="sm" variant="ghost" onPress={move('ABANDONED')}>
+          <Button size="sm" variant="ghost" {...moveTo('ABANDONED')}>
             {t('work.goalDetailsPane.abandon')}
           </Button>
         </>
       ) : (
-        <Button size="sm" variant="secondary" onPress={move('ACTIVE')}>
+        <Button size="sm" variant="secondary" {...moveTo('ACTIVE')}>
           {t('work.goalDetailsPane.reopen')}
         </Button>
       )}
