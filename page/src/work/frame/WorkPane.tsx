@@ -38,8 +38,8 @@ export function WorkPane({ view, isColumn = false, actions, children }: WorkPane
           <div className="window-no-drag flex shrink-0 items-center gap-1.5">{actions}</div>
         </div>
       </header>
-      {/* On a ground of its own, scrolling moves what is painted in place of painting it again. */}
-      <div className="relative flex min-h-0 flex-1 flex-col overflow-auto scrollbar-gutter-stable bg-surface">
+      {/* A layer of its own: scrolling moves what is painted, in place of painting it again. */}
+      <div className="relative flex min-h-0 flex-1 flex-col overflow-auto scrollbar-gutter-stable bg-surface will-change-transform">
         {children}
       </div>
     </section>
