@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('a person without a bot creates their first one, in spite of a failure', async () => {
@@ -35,13 +36,12 @@ test('an answer to a dialog that was closed leaves the next one alone, and still
   const { page, orchestrator } = await launch({ signedIn: true });
   const dialog = page.getByRole('dialog', { name: 'New Bot' });
   const openDialog = () => page.getByRole('button', { name: 'New Bot' }).first().click();
-  let sendAnswer = () => {};
-  const answer = new Promise<void>((resolve) => (sendAnswer = resolve));
+  const answer = createHold();
 
   await openDialog();
   await dialog.getByLabel('Name').fill('Wren');
   await dialog.getByLabel('Label').fill('Bookkeeper');
-  orchestrator.calls.delay('POST /bots', answer);
+  orchestrator.calls.delay('POST /bots', answer.released);
   await dialog.getByLabel('Label').press('Enter');
   await dialog.getByRole('button', { name: 'Creating…' }).waitFor();
   await page.keyboard.press('Escape');
@@ -49,7 +49,7 @@ test('an answer to a dialog that was closed leaves the next one alone, and still
 
   await openDialog();
   await dialog.getByLabel('Name').fill('Juno');
-  sendAnswer();
+  answer.release();
   await page.locator('main').getByText('Wren').first().waitFor({ state: 'attached' });
   expect(await dialog.getByLabel('Name').inputValue()).toBe('Juno');
 });

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('what somebody writes stays with its bot until it has gone out', async () => {
@@ -64,10 +65,9 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   });
 
   // The button that stops the bot comes up under a double click.
-  let answer = () => {};
-  const isAsked = new Promise<void>((resolve) => (answer = resolve));
+  const answer = createHold();
   orchestrator.chat.next('bot-ada', async (stage) => {
-    await isAsked;
+    await answer.released;
     await stage.say('Yes, it is.');
   });
   await fieldOf('Ada').fill('Are you sure?');
@@ -85,7 +85,7 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await fieldOf('Ada').fill('Thank you');
   await fieldOf('Ada').press('Enter');
   await page.locator('[data-message-queue]').getByText('Thank you').waitFor();
-  answer();
+  answer.release();
   await transcript.getByText('Yes, it is.').waitFor();
 });
 

@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('a long conversation stays where it is read, whatever arrives above or below', async () => {
@@ -26,16 +27,13 @@ test('a long conversation stays where it is read, whatever arrives above or belo
   await note('One more thing.').waitFor({ state: 'attached' });
   expect(await placeOf(area, read)).toBeCloseTo(placeBefore, 0);
 
-  let sendHistory = () => {};
-  const isSent = new Promise<void>((resolve) => {
-    sendHistory = resolve;
-  });
-  orchestrator.calls.delay('GET /bots/:id/chat', isSent);
+  const history = createHold();
+  orchestrator.calls.delay('GET /bots/:id/chat', history.released);
   await area.evaluate((element) => element.scrollTo(0, 0));
   await page.getByText('Loading earlier messages…').waitFor();
   const oldest = await rowInView(area);
   const oldestBefore = await placeOf(area, oldest);
-  sendHistory();
+  history.release();
   await note('Note 165.').waitFor({ state: 'attached' });
   expect(await placeOf(area, oldest)).toBeCloseTo(oldestBefore, 0);
   // What is far from there isn't drawn, but it can still be selected and copied.

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { launch } from './launch';
 
-test('New Bot opens its dialog in the window in front, and in no other', async () => {
+test('the menu belongs to the window in front: New Bot opens there, in its language', async () => {
   const { page, desktop, nextWindow } = await launch({ signedIn: true });
   const opening = nextWindow();
   desktop.choose('New Window');
@@ -11,6 +11,10 @@ test('New Bot opens its dialog in the window in front, and in no other', async (
   desktop.choose('New Bot');
   await inFront.getByRole('dialog').waitFor();
   expect(await page.getByRole('dialog').count()).toBe(0);
+
+  expect(desktop.menu.at(-4)?.label).toBe('File');
+  await inFront.evaluate(() => window.tovrane.app.setLocale('sv'));
+  await expect.poll(() => desktop.menu.at(-4)?.label).toBe('Arkiv');
 });
 
 test('what is typed after a shortcut is for what it opens, also while that is fetched', async () => {

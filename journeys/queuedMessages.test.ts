@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('what is written to a busy bot waits for it, through a reload and a look at another', async () => {
@@ -11,14 +12,11 @@ test('what is written to a busy bot waits for it, through a reload and a look at
     await field.fill(text);
     await field.press('Enter');
   };
-  let finish: (() => void) | undefined;
-  const isFinished = new Promise<void>((resolve) => {
-    finish = resolve;
-  });
+  const answer = createHold();
   orchestrator.chat.pace(0);
   orchestrator.chat.next('bot-ada', async (stage) => {
     await stage.say('One moment.');
-    await isFinished;
+    await answer.released;
     await stage.say('There it is.');
   });
 
@@ -62,7 +60,7 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await edited.fill('Sleep well');
   await open('Iris');
   await queue.waitFor({ state: 'detached' });
-  finish?.();
+  answer.release();
   const sent = () => orchestrator.chat.received.map(({ messages }) => messages[0]?.content);
   await expect
     .poll(() => orchestrator.crew.threadOf('bot-ada').messages.at(-1)?.content)
@@ -79,13 +77,10 @@ test('nothing is sent after an answer whose connection was lost until all of it 
   const { page, orchestrator } = await launch({ signedIn: true });
   const transcript = page.locator('[data-transcript-content]');
   const lost = page.getByText('Lost the connection to this reply.');
-  let goOn = () => {};
-  const isWaiting = new Promise<void>((resolve) => {
-    goOn = resolve;
-  });
+  const secondHalf = createHold();
   orchestrator.chat.next('bot-ada', async (stage) => {
     await stage.say('The first half.');
-    await isWaiting;
+    await secondHalf.released;
     await stage.say('The second half.');
   });
 
@@ -100,7 +95,7 @@ test('nothing is sent after an answer whose connection was lost until all of it 
     orchestrator.chat.breakStreams();
     await page.waitForTimeout(100);
   }
-  goOn();
+  secondHalf.release();
   await transcript.getByText('Thank you').waitFor();
   const said = await transcript.innerText();
   expect(said.indexOf('The second half.')).toBeGreaterThan(said.indexOf('The first half.'));

@@ -21,6 +21,9 @@ test('what a person sets stays set, and signing out ends the session', async () 
   await openGeneral();
   expect(await night().isChecked()).toBe(true);
   expect(await journey.page.locator('html').getAttribute('data-theme')).toBe('tovrane-dark');
+  // So are the window's own parts.
+  const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches;
+  await expect.poll(() => journey.page.evaluate(isDark)).toBe(true);
   await expect.poll(() => language().textContent()).toContain('English');
 
   await journey.page.keyboard.press('Escape');

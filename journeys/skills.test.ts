@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('what a bot was taught is changed in a person’s own words, approved, and found again', async () => {
@@ -32,15 +33,12 @@ test('what a bot was taught is changed in a person’s own words, approved, and 
   await update.click();
   await review.getByText('The compiler could not apply that change.').waitFor();
 
-  let finish = () => {};
-  orchestrator.calls.delay(
-    'POST /skills/:id/revise',
-    new Promise<void>((resolve) => (finish = resolve)),
-  );
+  const revision = createHold();
+  orchestrator.calls.delay('POST /skills/:id/revise', revision.released);
   await update.click();
   await review.getByRole('button', { name: 'Updating…' }).waitFor();
   await page.keyboard.press('Escape');
-  finish();
+  revision.release();
   await review.getByText('Updated as v2.').waitFor();
   await review.getByText('Skip blurred photos.').waitFor();
   await review.getByRole('button', { name: 'Approve skill' }).click();

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('a new person finds the way to their crew, and only signing out leads back', async () => {
@@ -44,12 +45,11 @@ test('the crew is asked for beside the welcome, and seen after it', async () => 
   const { page, orchestrator } = await launch({ signedIn: true });
   const crew = page.getByText('Your crew');
   await crew.waitFor();
-  let welcome!: () => void;
-  const isAnswered = new Promise<void>((resolve) => (welcome = resolve));
-  orchestrator.calls.delay('POST /onboarding/bootstrap', isAnswered);
+  const welcome = createHold();
+  orchestrator.calls.delay('POST /onboarding/bootstrap', welcome.released);
   await page.reload();
   await crew.waitFor({ state: 'attached' });
-  welcome();
+  welcome.release();
   await page.locator('.tovrane-gate').waitFor({ state: 'detached' });
 
   const [askedForWelcome, askedForCrew] = await page.evaluate(() =>

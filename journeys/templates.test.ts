@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('a crew is added once, although its first answer can’t be read, and gets its first task', async () => {
@@ -22,8 +23,8 @@ test('a crew is added once, although its first answer can’t be read, and gets 
 
   // The main assistant is busy: the task waits for it like anything else that is written to it.
   const assistant = orchestrator.state.bots.all.find(({ kind }) => kind === 'MAIN')!;
-  let finish = () => {};
-  orchestrator.chat.begin(assistant.id, () => new Promise((resolve) => (finish = resolve)));
+  const otherWork = createHold();
+  orchestrator.chat.begin(assistant.id, () => otherWork.released);
   await dialog.getByLabel('Give them a first task').fill(' Find ten testers. ');
   await dialog.getByRole('button', { name: 'Start first task' }).click();
   await dialog.waitFor({ state: 'hidden' });
@@ -31,7 +32,7 @@ test('a crew is added once, although its first answer can’t be read, and gets 
   const queued = page.getByText('Queued', { exact: true });
   await queued.waitFor();
   await task.waitFor();
-  finish();
+  otherWork.release();
   await queued.waitFor({ state: 'hidden' });
   await task.waitFor();
 });

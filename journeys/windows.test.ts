@@ -30,13 +30,6 @@ test('two windows share what concerns the computer: the session and the theme', 
   expect(await app.ended()).toBe(0);
 });
 
-test('a dark window is dark again after a restart', async () => {
-  const app = await launch();
-  await app.page.evaluate(() => localStorage.setItem('tovrane.appearance.theme', 'dark'));
-  await app.restart();
-  await expect.poll(() => app.page.evaluate(isDark)).toBe(true);
-});
-
 test('a window whose page dies shows it again', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
   await page.getByRole('button', { name: /Ada/ }).first().waitFor();
@@ -91,7 +84,7 @@ test('a page can neither leave the application nor open windows', async () => {
   await newBot;
 });
 
-test('a page can neither read, show nor run another file of the computer', async () => {
+test('no script and no file but the application’s own gets into a window', async () => {
   const { page, profile } = await launch();
   const script = path.join(profile, 'foreign.js');
   writeFileSync(script, 'document.title = "foreign"');
@@ -129,13 +122,19 @@ test('a page can neither read, show nor run another file of the computer', async
     return Promise.all([answerOf(address), answerOf(made)]);
   }, file);
   expect(inWorkers).toEqual(['refused', 'NetworkError']);
-});
 
-test('the menu speaks the language that the page shows', async () => {
-  const { page, desktop } = await launch();
-  expect(desktop.menu.at(-4)?.label).toBe('File');
-  await page.evaluate(() => window.tovrane.app.setLocale('sv'));
-  await expect.poll(() => desktop.menu.at(-4)?.label).toBe('Arkiv');
+  const runsForeignScript = await page.evaluate(() => {
+    const script = document.createElement('script');
+    script.textContent = 'document.title = "foreign"';
+    document.head.append(script);
+    return document.title === 'foreign';
+  });
+  expect(runsForeignScript).toBe(false);
+
+  // Another page gets nothing from the main process.
+  await page.goto('about:blank');
+  const answer = await page.evaluate(() => window.tovrane.token.get());
+  expect(answer).toEqual({ status: 'error', code: 'UNAUTHORIZED' });
 });
 
 test('the page may use the microphone, and no other device', async () => {
@@ -158,19 +157,4 @@ test('the page may use the microphone, and no other device', async () => {
   });
   const permissionDenied = 1;
   expect(answers).toEqual([['audio'], 'NotAllowedError', 'NotAllowedError', permissionDenied]);
-});
-
-test('only scripts of the application run in a window, and another page gets nothing from it', async () => {
-  const { page } = await launch({ signedIn: true });
-  const runsForeignScript = await page.evaluate(() => {
-    const script = document.createElement('script');
-    script.textContent = 'document.title = "foreign"';
-    document.head.append(script);
-    return document.title === 'foreign';
-  });
-  expect(runsForeignScript).toBe(false);
-
-  await page.goto('about:blank');
-  const answer = await page.evaluate(() => window.tovrane.token.get());
-  expect(answer).toEqual({ status: 'error', code: 'UNAUTHORIZED' });
 });

@@ -1,5 +1,6 @@
 import type { Orchestrator } from '@tovrane/orchestrator/start';
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 /** Changes a record from elsewhere, or deletes it. */
@@ -95,11 +96,11 @@ test('no text that is written about a task is lost when it could not be saved at
 
   await press('Edit brief');
   await field('Brief').fill('First');
-  let answer = () => {};
-  orchestrator.calls.delay('PATCH /tasks/:id', new Promise<void>((resolve) => (answer = resolve)));
+  const answer = createHold();
+  orchestrator.calls.delay('PATCH /tasks/:id', answer.released);
   await press('Save');
   await field('Brief').fill('First, and second');
-  answer();
+  answer.release();
   await details.getByText('changed the brief').waitFor();
   expect(await field('Brief').inputValue()).toBe('First, and second');
   await press('Save');
