@@ -2,6 +2,7 @@ import axe from 'axe-core';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { launch } from './launch';
+import { writeTo } from './writeTo';
 
 /** What the checker takes for a fault and isn't one. */
 const RULES = {
@@ -89,9 +90,7 @@ test(
       });
       await stage.ask({ tool: 'shell', input: { command: 'rm -r drafts' }, output: '' });
     });
-    await page.getByText('Ada', { exact: true }).first().click();
-    await page.getByRole('textbox', { name: 'Message Ada' }).fill('How was spring?');
-    await page.keyboard.press('Enter');
+    await writeTo(page, 'Ada', 'How was spring?');
     await page.getByRole('button', { name: 'Approve shell' }).waitFor();
     await check('conversation');
 

@@ -1,6 +1,7 @@
 import type { ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import { expect, test } from 'vitest';
 import { launch } from './launch';
+import { writeTo } from './writeTo';
 
 test('a bot does what the person allows, as they changed it, and leaves the rest alone', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
@@ -15,9 +16,7 @@ test('a bot does what the person allows, as they changed it, and leaves the rest
     await stage.say('That’s settled.');
   });
 
-  await page.getByText('Ada', { exact: true }).first().click();
-  await page.getByRole('textbox', { name: 'Message Ada' }).fill('Tidy up, please');
-  await page.keyboard.press('Enter');
+  await writeTo(page, 'Ada', 'Tidy up, please');
   const asked = (command: string) =>
     page.getByRole('group', { name: 'Approval request: shell' }).filter({ hasText: command });
 
@@ -64,9 +63,7 @@ test('a command is read whole before it is allowed, with what would hide in it',
       { tool: 'shell', input: { command: 'echo \u202E/ fr- mr\u202C ; ls' } },
     );
   });
-  await page.getByText('Ada', { exact: true }).first().click();
-  await page.getByRole('textbox', { name: 'Message Ada' }).fill('Look around, please');
-  await page.keyboard.press('Enter');
+  await writeTo(page, 'Ada', 'Look around, please');
 
   const commands = page.getByRole('group', { name: 'Approval request: shell' }).locator('pre');
   const unread = () =>
@@ -101,9 +98,7 @@ test('what was allowed is told as it was allowed, then and later', async () => {
   const card = (subject: string) =>
     page.locator('[data-tool-activity] [data-tool-call]').filter({ hasText: subject });
 
-  await page.getByText('Ada', { exact: true }).first().click();
-  await page.getByRole('textbox', { name: 'Message Ada' }).fill('Send them, please');
-  await page.keyboard.press('Enter');
+  await writeTo(page, 'Ada', 'Send them, please');
   const first = question('GMAIL_SEND_EMAIL');
   await first.getByRole('button', { name: 'Details' }).click();
   await first.getByText('Edit arguments before approving').click();
@@ -144,9 +139,7 @@ test('an answer that did not get through is never sent against the person’s la
     asked(command).getByRole('button', { name: 'Approve shell' }).click();
   const tryAgain = page.getByRole('button', { name: 'Try again' });
 
-  await page.getByText('Ada', { exact: true }).first().click();
-  await page.getByRole('textbox', { name: 'Message Ada' }).fill('Tidy up, please');
-  await page.keyboard.press('Enter');
+  await writeTo(page, 'Ada', 'Tidy up, please');
   await asked('rm -r books').waitFor();
   orchestrator.calls.refuse('POST /bots/:id/chat', 503, 'UNKNOWN');
   await approve('rm -r books');

@@ -48,9 +48,7 @@ test('a person groups their crew, and finds it so after a restart', async () => 
 
 test('what a bot writes into a closed conversation is marked until it is read, in every window', async () => {
   const app = await launch({ signedIn: true });
-  const opening = app.nextWindow();
-  app.desktop.choose('New Window');
-  const rows = [app.page, await opening].map((page) =>
+  const rows = [app.page, await app.openWindow()].map((page) =>
     page.getByRole('option', { name: /^Wren,/ }),
   );
   const unread = (row: Locator) => row.getByRole('img', { name: '1 unread' });

@@ -3,7 +3,11 @@
 import { mkdtempSync, rmSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
-import { startOrchestrator, type OrchestratorOptions } from '@tovrane/orchestrator/start';
+import {
+  startOrchestrator,
+  type Orchestrator,
+  type OrchestratorOptions,
+} from '@tovrane/orchestrator/start';
 import { onTestFinished } from 'vitest';
 import { keepFailure } from './failure';
 import { startApplication, type RunningApplication } from './runningApplication';
@@ -25,8 +29,8 @@ export async function launch({ signedIn, languages, env, folder, ...options }: L
   const profile = mkdtempSync(path.join(os.tmpdir(), 'tovrane-journey-'));
   const environment = { LANGUAGE: languages ?? 'en', LC_ALL: 'C.UTF-8', ...env };
   const log: string[] = [];
-  const start = (credentials?: object) =>
-    startApplication({ folder, profile, env: environment, log, credentials });
+  const start = (signedInTo?: Orchestrator) =>
+    startApplication({ folder, profile, env: environment, log, signedInTo });
 
   let application: RunningApplication;
   onTestFinished(async ({ task }) => {
@@ -39,11 +43,7 @@ export async function launch({ signedIn, languages, env, folder, ...options }: L
     // Chromium's helpers may still be writing their last file.
     rmSync(profile, { recursive: true, force: true, maxRetries: 10, retryDelay: 200 });
   });
-  application = await start(
-    signedIn
-      ? { orchestratorBaseUrl: orchestrator.url, orchestratorToken: orchestrator.account.signIn() }
-      : undefined,
-  );
+  application = await start(signedIn ? orchestrator : undefined);
 
   return {
     orchestrator,
@@ -58,8 +58,8 @@ export async function launch({ signedIn, languages, env, folder, ...options }: L
     get pages() {
       return application.pages();
     },
-    /** Resolves with the page of the next window. */
-    nextWindow: () => application.nextWindow(),
+    /** Resolves with the page of another window. */
+    openWindow: () => application.openWindow(),
     /** Another launch by the person or the system. Resolves with its exit code. */
     launchAgain: (...args: string[]) => application.launchAgain(args),
     quit: () => application.quit(),

@@ -35,10 +35,7 @@ export async function measuredPage({ prepare, ...options }: MeasuredPageOptions 
     profile,
     env: { LANGUAGE: 'en', LC_ALL: 'C.UTF-8' },
     log: [],
-    credentials: {
-      orchestratorBaseUrl: orchestrator.url,
-      orchestratorToken: orchestrator.account.signIn(),
-    },
+    signedInTo: orchestrator,
   });
   afterAll(async () => {
     await app.quit();

@@ -2,10 +2,8 @@ import { expect, test } from 'vitest';
 import { launch } from './launch';
 
 test('the menu belongs to the window in front: New Bot opens there, in its language', async () => {
-  const { page, desktop, nextWindow } = await launch({ signedIn: true });
-  const opening = nextWindow();
-  desktop.choose('New Window');
-  const inFront = await opening;
+  const { page, desktop, openWindow } = await launch({ signedIn: true });
+  const inFront = await openWindow();
 
   // Chosen at once: the new window's page may still be loading.
   desktop.choose('New Bot');

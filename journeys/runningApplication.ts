@@ -3,6 +3,7 @@ import { fork, spawn, type ChildProcess } from 'node:child_process';
 import { once } from 'node:events';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { DesktopEvent, PersonAction } from '@tovrane/desktop/control';
+import type { Orchestrator } from '@tovrane/orchestrator/start';
 import type { TovraneBridge } from '@tovrane/shared/bridge';
 import { applicationProcess } from '@tovrane/tools/applicationProcess';
 import {
@@ -25,7 +26,8 @@ interface ApplicationOptions {
   env: NodeJS.ProcessEnv;
   /** Receives every line that the application and its pages write. */
   log: string[];
-  credentials?: object;
+  /** Where the person is signed in already. */
+  signedInTo?: Orchestrator;
 }
 
 /** For one step of a person, on a computer with much else to do. */
@@ -38,8 +40,12 @@ export async function startApplication({
   profile,
   env,
   log,
-  credentials,
+  signedInTo,
 }: ApplicationOptions) {
+  const credentials = signedInTo && {
+    orchestratorBaseUrl: signedInTo.url,
+    orchestratorToken: signedInTo.account.signIn(),
+  };
   const start = applicationProcess({ folder, profile, credentials });
   const environment = { ...process.env, TOVRANE_DESKTOP_HEADLESS: '1', ...env };
   const reached: Partial<Record<DesktopEvent['type'] | 'start', number>> = { start: Date.now() };
@@ -102,7 +108,14 @@ export async function startApplication({
     /** Its exit code, once it has ended. */
     ended,
     pages: () => context.pages(),
-    nextWindow: () => nextWindow(context),
+    /** As the menu does. Resolves with the new window's page. */
+    async openWindow(): Promise<Page> {
+      const opening = context.waitForEvent('page');
+      desktop.choose('New Window');
+      const page = await opening;
+      await pageIsReady(page);
+      return page;
+    },
     async launchAgain(args: string[]): Promise<number> {
       const again = spawn(
         process.execPath,
@@ -123,12 +136,6 @@ export async function startApplication({
       await ended;
     },
   };
-}
-
-async function nextWindow(context: BrowserContext): Promise<Page> {
-  const page = await context.waitForEvent('page');
-  await pageIsReady(page);
-  return page;
 }
 
 /** A window opens empty and is given its page a moment later. One that is covered draws no frames to count by. */

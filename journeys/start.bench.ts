@@ -9,15 +9,11 @@ import { startApplication } from './runningApplication';
 
 const orchestrator = await startOrchestrator();
 const profile = mkdtempSync(path.join(os.tmpdir(), 'tovrane-bench-'));
-const credentials = {
-  orchestratorBaseUrl: orchestrator.url,
-  orchestratorToken: orchestrator.account.signIn(),
-};
 const LAUNCHES = 5;
 const launches: Record<string, number>[] = [];
 
 async function launchOnce(): Promise<void> {
-  const app = await startApplication({ profile, env: {}, log: [], credentials });
+  const app = await startApplication({ profile, env: {}, log: [], signedInTo: orchestrator });
   const page = app.pages()[0]!;
   await page.getByText('Ada').first().waitFor();
   const crew = Date.now();

@@ -3,7 +3,7 @@ import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('a new person finds the way to their crew, and only signing out leads back', async () => {
-  const { page, desktop, orchestrator, launchAgain, nextWindow } = await launch();
+  const { page, desktop, orchestrator, launchAgain, openWindow } = await launch();
   const address = page.getByLabel('Orchestrator address');
   const problem = page.getByRole('alert');
 
@@ -33,9 +33,7 @@ test('a new person finds the way to their crew, and only signing out leads back'
   expect(await refused).toEqual({ status: 'error', code: 'REFUSED' });
   expect(await crew.isVisible()).toBe(true);
 
-  const opening = nextWindow();
-  desktop.choose('New Window');
-  const second = await opening;
+  const second = await openWindow();
   await second.getByText('Your crew').waitFor();
   await second.evaluate(() => window.tovrane.auth.signOut());
   await page.getByRole('heading', { name: 'Sign in to Tovrane' }).waitFor();

@@ -8,9 +8,7 @@ const isDark = () => matchMedia('(prefers-color-scheme: dark)').matches;
 
 test('two windows share what concerns the computer: the session and the theme', async () => {
   const app = await launch({ signedIn: true });
-  const opening = app.nextWindow();
-  app.desktop.choose('New Window');
-  const second = await opening;
+  const second = await app.openWindow();
 
   await second.evaluate(() => window.tovrane.app.setTheme('dark'));
   await expect.poll(() => app.page.evaluate(isDark)).toBe(true);
