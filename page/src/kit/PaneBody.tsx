@@ -11,17 +11,13 @@ interface PaneBodyProps {
   children: ReactNode;
 }
 
-/** What scrolls in a pane, and below it what has to be seen from anywhere in it. */
+/** What scrolls in a pane (a `@container`), and below it what has to be seen from anywhere in it. */
 export const PaneBody = ({ failure, footer, className, children }: PaneBodyProps) => (
   <>
     {/* With nothing to show, what went wrong stands on top. */}
-    <div
-      className={joinClasses(
-        'min-h-0 flex-1 overflow-y-auto scrollbar-gutter-stable empty:hidden',
-        className,
-      )}
-    >
-      {children}
+    <div className="min-h-0 flex-1 overflow-x-hidden overflow-y-auto scrollbar-gutter-stable has-[>:empty]:hidden">
+      {/* As wide as the pane: the scroll bar stands in the space at its edge, not beside it. */}
+      <div className={joinClasses('w-[100cqi]', className)}>{children}</div>
     </div>
     {failure && (
       <div className="shrink-0 px-5 pb-3">

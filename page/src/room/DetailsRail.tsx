@@ -4,6 +4,7 @@ import { Activity } from 'react';
 import { IconButton } from '../kit/IconButton';
 import { keepFocus } from '../kit/keepFocus';
 import { Opened } from '../kit/Opened';
+import { PaneBody } from '../kit/PaneBody';
 import { useNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { CallButton } from '../voice/CallButton';
@@ -89,13 +90,13 @@ function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
           <PanelRightClose className="rtl:-scale-x-100" />
         </IconButton>
       </header>
-      <div className="min-h-0 flex-1 overflow-y-auto scrollbar-gutter-stable">
+      <PaneBody>
         {bot ? (
           RAIL_SECTIONS.map((Section, index) => <Section key={index} bot={bot} />)
         ) : (
           <p className="px-5 text-sm text-muted">{t('screen.screenCardState.noBotSelected')}</p>
         )}
-      </div>
+      </PaneBody>
     </aside>
   );
 }

@@ -48,7 +48,7 @@ export function PickerField({
             className="flex max-h-90 flex-col gap-1 overflow-hidden p-2"
           >
             <Popover.Heading className="px-2 pt-1 text-xs text-muted">{heading}</Popover.Heading>
-            <div className="-mx-1 min-h-0 overflow-y-auto px-1">{children}</div>
+            <div className="-m-1 min-h-0 overflow-y-auto p-1">{children}</div>
           </Popover.Dialog>
         </Popover.Content>
       </Popover>
@@ -67,6 +67,7 @@ interface PickerChoiceProps {
 export function PickerChoice({ label, title, detail, isChosen, onChoose }: PickerChoiceProps) {
   return (
     <PlainButton
+      autoFocus={isChosen}
       aria-label={label}
       aria-pressed={isChosen}
       onPress={onChoose}

@@ -24,7 +24,7 @@ export const WorkDetailFrame = ({
   footer,
   children,
 }: WorkDetailFrameProps) => (
-  <aside aria-label={label} className="tovrane-rail tovrane-work-detail @container">
+  <aside aria-label={label} className="tovrane-rail tovrane-work-detail">
     <header className="tovrane-rail-header window-drag min-h-16 pb-2">
       <h2 tabIndex={-1} className="tovrane-rail-title tovrane-rail-section-title">
         {title}

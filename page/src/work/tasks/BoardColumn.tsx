@@ -56,7 +56,7 @@ export function BoardColumn({ start, end, ...column }: BoardColumnProps) {
         </Kanban.ColumnTitle>
         <Kanban.ColumnCount>{cards.length}</Kanban.ColumnCount>
       </Kanban.ColumnHeader>
-      <Kanban.ColumnBody className="gap-0 px-2 pb-2">
+      <Kanban.ColumnBody className="gap-0 px-2 pt-0.5 pb-2">
         {start}
         <ColumnCards {...column} />
         <div

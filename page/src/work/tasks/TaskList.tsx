@@ -47,10 +47,10 @@ export function TaskList({
       <thead>
         <tr className="text-start text-xs text-muted">
           <Heading className="text-start" text={t('work.deliverablePane.task')} />
-          <Heading className="w-38 text-start" text={t('work.taskDetailsPane.status')} />
-          <Heading className="w-40 text-start" text={t('work.newTaskDialog.assignee')} />
-          <Heading className="w-40 text-start" text={t('work.deliverablePane.project')} />
-          <Heading className="w-30 text-start" text={t('work.newTaskDialog.due')} />
+          <Heading className="w-36 text-start" text={t('work.taskDetailsPane.status')} />
+          <Heading className="w-36 text-start" text={t('work.newTaskDialog.assignee')} />
+          <Heading className="w-36 text-start" text={t('work.deliverablePane.project')} />
+          <Heading className="w-28 text-start" text={t('work.newTaskDialog.due')} />
           <Heading className="w-28 text-end" text={t('work.tasksView.subtasks')} />
         </tr>
       </thead>
