@@ -1,4 +1,4 @@
-import { useEffect, useState, type RefObject } from 'react';
+import { useLayoutEffect, useState, type RefObject } from 'react';
 
 /** Narrower than this, the text gets the pill's whole width. */
 const MIN_TEXT_WIDTH = 64;
@@ -17,7 +17,8 @@ export function useComposerStacking(
   draft: string,
 ): boolean {
   const [line, setLine] = useState({ width: Infinity, font: '' });
-  useEffect(() => {
+  // Not a moment later than the field itself goes: a pill that is hidden tells of its new size.
+  useLayoutEffect(() => {
     const pill = pillRef.current!;
     const slots = Array.from(
       pill.querySelectorAll('[data-composer-slot=attach], [data-composer-slot=controls]'),
