@@ -60,11 +60,10 @@ test.each(['mouse', 'keyboard'])('a second press of the %s answers no new questi
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 60_000);
   const button = page.getByRole('button', { name: /^Delete it|^It is gone/ });
-  await button.scrollIntoViewIfNeeded();
-  const { x, y } = (await button.boundingBox())!;
   async function pressTwice() {
     await page.clock.runFor(500);
-    if (by === 'mouse') return page.mouse.dblclick(x + 9, y + 9);
+    // Whatever may be pressed: that is the question here.
+    if (by === 'mouse') return button.dblclick({ force: true });
     await button.focus();
     await page.keyboard.press('Enter');
     return page.keyboard.press('Space');

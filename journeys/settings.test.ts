@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('what a person sets stays set, and signing out ends the session', async () => {
@@ -80,8 +81,11 @@ test('the bots’ computer is kept as it is now, and brought back', async () => 
   await press('Save snapshot');
   await page.getByText('Snapshot saved').waitFor();
   await press('Restore…');
+  const progress = createHold();
+  orchestrator.calls.delay('GET /computer/snapshot', progress.released);
   await press('Restore');
   await page.getByText('Restoring…').waitFor();
+  progress.release();
   await page.getByRole('button', { name: 'Restore…' }).waitFor();
   expect(await page.getByRole('dialog').getByRole('alert').count()).toBe(0);
 });

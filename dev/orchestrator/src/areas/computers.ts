@@ -10,7 +10,7 @@ import { notFound, Refusal } from '../http/refusal';
 import type { Area, Services } from './area';
 
 /** How long a save or a restore takes. */
-const SNAPSHOT_MS = 4000;
+const SNAPSHOT_MS = 1000;
 
 export function computers({ state, announce }: Services): Area {
   let snapshot: ComputerSnapshotStatusResponse['snapshot'] = null;
