@@ -42,9 +42,15 @@ export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProp
   );
 }
 
-/** The page that it leads to isn't a panel of these tabs, which would be named here. */
+/** The page that a tab leads to isn't a panel of these tabs, which would be named here. */
 const withoutPanel: ComponentProps<typeof Tabs.Tab>['render'] = (props) => (
-  <div {...(props as ComponentProps<'div'>)} aria-controls={undefined} />
+  <div
+    {...(props as ComponentProps<'div'>)}
+    aria-controls={undefined}
+    // The page changes before a press gives the focus. Where the old page had it, it would get lost
+    // in between, and the tab show a ring as if it was reached by key.
+    onPointerDownCapture={({ currentTarget }) => currentTarget.focus()}
+  />
 );
 
 function AttentionBadge({ count }: { count: number }) {
