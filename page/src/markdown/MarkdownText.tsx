@@ -16,7 +16,10 @@ import type { MentionBot } from './textPieces';
 // The renderer weighs more than the rest of a conversation. It is fetched while the
 // room is still being put together, and a text that comes first is shown as written.
 const rendererModule = import('./MarkdownRenderer');
-const MarkdownRenderer = lazy(() => rendererModule);
+const AwaitedRenderer = lazy(() => rendererModule);
+// Even if it has come, React would show the text as written for a moment, while it asks for it.
+let LoadedRenderer: Awaited<typeof rendererModule>['default'] | undefined;
+void rendererModule.then((loaded) => (LoadedRenderer = loaded.default));
 
 /** So many characters of a long text, and as many again whenever their end comes near. */
 const DRAWN_AT_ONCE = 8000;
@@ -37,6 +40,7 @@ export const MarkdownText = memo(function MarkdownText({
   className,
   ...rendering
 }: MarkdownTextProps) {
+  const [MarkdownRenderer] = useState(() => LoadedRenderer ?? AwaitedRenderer);
   const [end, setEnd] = useState(DRAWN_AT_ONCE);
   const isWhole = source.length <= end;
   const shown = isWhole ? source : source.slice(0, source.lastIndexOf('\n', end) + 1 || end);
