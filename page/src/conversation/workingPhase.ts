@@ -27,7 +27,7 @@ export function workingPhase(
   return (
     (progress && codingPhase(progress, translate)) ??
     (call
-      ? toolPhase(call.toolName, tools, translate)
+      ? toolWorkingPhase(call.toolName, tools, translate)
       : translate(status === 'THINKING' ? 'working.thinking' : 'working.working'))
   );
 }
@@ -46,7 +46,7 @@ function codingPhase(progress: CodingTaskProgress, translate: Translate): string
     : translate('working.localCodingStep', { step, action });
 }
 
-function toolPhase(
+function toolWorkingPhase(
   name: string,
   tools: ReadonlyMap<string, ToolInfo>,
   translate: Translate,

@@ -19,7 +19,7 @@ export interface HighlightToken {
 export function highlightCode(text: string, languageName: string | undefined): HighlightToken[] {
   const language = resolveLanguage(languageName);
   const tokens =
-    language === null ? [] : language === 'diff' ? diffTokens(text) : codeTokens(text, language);
+    language === null ? [] : language === 'diff' ? highlightDiff(text) : codeTokens(text, language);
   return tokens.length > 0 ? tokens : [{ text, className: null }];
 }
 
@@ -110,7 +110,7 @@ const CLASS_BY_DIFF_LINE: Readonly<Record<DiffLineKind, string | null>> = {
   context: null,
 };
 
-function diffTokens(text: string): HighlightToken[] {
+function highlightDiff(text: string): HighlightToken[] {
   const lines = text.split('\n');
   const kinds = classifyDiffLines(lines);
   return lines.flatMap((line, at) => [

@@ -12,7 +12,7 @@ import type {
 } from './transcriptRow';
 
 /** What a part is told of the message that it stands in. */
-export interface PartContext {
+export interface PartRenderContext {
   /** By name. */
   tools: ReadonlyMap<string, ToolInfo>;
   /** The calls that were put to the person, until the bot goes on with all of them. */
@@ -29,8 +29,8 @@ export interface PartContext {
 export type ShownToolStatus = ToolCallStatus | 'incomplete' | 'answered';
 
 export interface PartRenderers {
-  ToolActivity: ComponentType<{ part: ToolActivityPart; context: PartContext }>;
-  UnclaimedResult: ComponentType<{ part: UnclaimedResultPart; context: PartContext }>;
+  ToolActivity: ComponentType<{ part: ToolActivityPart; context: PartRenderContext }>;
+  UnclaimedResult: ComponentType<{ part: UnclaimedResultPart; context: PartRenderContext }>;
   /** What a bot presents: figures, charts, tables, a hand-off. */
   Visual: ComponentType<{ row: ToolCallRow; status: ShownToolStatus }>;
   /** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */

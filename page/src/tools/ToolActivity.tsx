@@ -3,7 +3,7 @@ import { ChatToolGroup } from '../kit/ChatToolGroup';
 import { OnceOpened } from '../kit/OnceOpened';
 import {
   usePartRenderers,
-  type PartContext,
+  type PartRenderContext,
   type PartRenderers,
   type ShownToolStatus,
 } from '../messages/partRenderers';
@@ -58,14 +58,14 @@ export const ToolActivity: PartRenderers['ToolActivity'] = ({ part, context }) =
   );
 };
 
-function activityStatus({ calls }: ToolActivityPart, context: PartContext) {
+function activityStatus({ calls }: ToolActivityPart, context: PartRenderContext) {
   const statuses = calls.map((row) => toolCallOutcome(row, context));
   if (statuses.includes('running')) return 'running';
   if (statuses.includes('awaiting-approval')) return 'approval';
   return statuses.some(isFailure) ? 'issue' : 'complete';
 }
 
-function OutputCell({ row, count, context }: RepeatedCall & { context: PartContext }) {
+function OutputCell({ row, count, context }: RepeatedCall & { context: PartRenderContext }) {
   const { Visual } = usePartRenderers();
   const status = toolCallOutcome(row, context);
   const template = foundTemplate(row);
@@ -90,7 +90,7 @@ function isTile({ toolName, input, output }: ToolCallRow, status: ShownToolStatu
 
 interface ToolActionsGroupProps {
   rows: readonly ToolCallRow[];
-  context: PartContext;
+  context: PartRenderContext;
 }
 
 /** Open while the bot is at it, closed when it is done; the person may do as they like. */

@@ -1,7 +1,7 @@
 import { Button, Disclosure } from '@heroui/react';
 import { useConversationState } from '../chat/ConversationContext';
 import { OnceOpened } from '../kit/OnceOpened';
-import type { PartContext } from '../messages/partRenderers';
+import type { PartRenderContext } from '../messages/partRenderers';
 import { isSandboxPath } from '../messages/sandboxPaths';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
@@ -19,7 +19,7 @@ import { ToolStatusPill } from './ToolStatusPill';
 
 interface ToolLineProps {
   row: ToolCallRow;
-  context: PartContext;
+  context: PartRenderContext;
 }
 
 /** What a bot did on the way, in one line that opens. */

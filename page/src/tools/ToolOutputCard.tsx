@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import { ExternalLink } from 'lucide-react';
 import { shellBridgeClient } from '../bridge/bridgeClients';
-import type { PartContext } from '../messages/partRenderers';
+import type { PartRenderContext } from '../messages/partRenderers';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
 import { AnswerNote } from './AnswerNote';
@@ -19,7 +19,7 @@ import { scalarInputFields } from './toolFields';
 
 interface ToolOutputCardProps {
   row: ToolCallRow;
-  context: PartContext;
+  context: PartRenderContext;
   count?: number | undefined;
 }
 

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
-import type { PartContext } from '../messages/partRenderers';
+import type { PartRenderContext } from '../messages/partRenderers';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { collapseRepeatedCalls } from './collapseRepeatedCalls';
 
-const context = { streaming: true, pendingToolCalls: new Set<string>() } as unknown as PartContext;
+const context = {
+  streaming: true,
+  pendingToolCalls: new Set<string>(),
+} as unknown as PartRenderContext;
 const email = (toolCallId: string, to: string, body: string): ToolCallRow => ({
   type: 'tool-call',
   toolCallId,

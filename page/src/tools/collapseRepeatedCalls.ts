@@ -1,4 +1,4 @@
-import type { PartContext } from '../messages/partRenderers';
+import type { PartRenderContext } from '../messages/partRenderers';
 import { safeStringify } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { connectedAppPreview } from './preview/connectedAppPreview';
@@ -13,7 +13,7 @@ export interface RepeatedCall {
 /** Shows what a bot made in several attempts once, where its last attempt stands. */
 export function collapseRepeatedCalls(
   rows: readonly ToolCallRow[],
-  context: PartContext,
+  context: PartRenderContext,
 ): RepeatedCall[] {
   let results: (RepeatedCall & Result)[] = [];
   for (const row of rows) {
@@ -31,7 +31,7 @@ interface Result {
   fileId: string | undefined;
 }
 
-function resultOf(row: ToolCallRow, context: PartContext): Result {
+function resultOf(row: ToolCallRow, context: PartRenderContext): Result {
   const { toolName, input, output } = row;
   const preview = connectedAppPreview(toolName, input, output, toolCallOutcome(row, context));
   const fileId = preview?.fileId ?? preview?.url;

@@ -1,13 +1,13 @@
 import { asPlainObject, parseJsonString, type PlainObject } from '../messages/jsonValues';
 import { oncePerObject } from '../messages/oncePerObject';
-import type { PartContext, ShownToolStatus } from '../messages/partRenderers';
+import type { PartRenderContext, ShownToolStatus } from '../messages/partRenderers';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { nativeTool } from './model/nativeTools';
 
 /** How a call is shown. Many tools tell of a failure inside an answer that looks fine. */
 export function toolCallOutcome(
   row: ToolCallRow,
-  context?: Pick<PartContext, 'streaming' | 'pendingToolCalls'>,
+  context?: Pick<PartRenderContext, 'streaming' | 'pendingToolCalls'>,
 ): ShownToolStatus {
   const isOpen = row.status === 'running' || row.status === 'awaiting-approval';
   // Nothing will come any more of a call that its message has left behind.

@@ -1,6 +1,6 @@
 import { ChainOfThought } from '../../kit/ChainOfThought';
 import { MarkdownText } from '../../markdown/MarkdownText';
-import { usePartRenderers, type PartContext } from '../../messages/partRenderers';
+import { usePartRenderers, type PartRenderContext } from '../../messages/partRenderers';
 import { partText } from '../../messages/partText';
 import type { ReasoningBlockPart, TranscriptPart } from '../../messages/transcriptRow';
 import { useT } from '../../text/translation';
@@ -8,7 +8,7 @@ import { useSurroundings } from './MessageContext';
 
 interface MessagePartProps {
   part: TranscriptPart;
-  context: PartContext;
+  context: PartRenderContext;
   onBotMention(botId: string): void;
 }
 
@@ -34,7 +34,7 @@ export function MessagePart({ part, context, onBotMention }: MessagePartProps) {
       ) : null;
     }
     case 'reasoning-block':
-      return <Reasoning part={part} isStreaming={streaming} />;
+      return <ReasoningPart part={part} isStreaming={streaming} />;
     case 'tool-activity':
       return <ToolActivity part={part} context={context} />;
     case 'tool-result':
@@ -48,7 +48,7 @@ export function MessagePart({ part, context, onBotMention }: MessagePartProps) {
   }
 }
 
-function Reasoning({ part, isStreaming }: { part: ReasoningBlockPart; isStreaming: boolean }) {
+function ReasoningPart({ part, isStreaming }: { part: ReasoningBlockPart; isStreaming: boolean }) {
   const t = useT();
   const isThinking = part.state === 'streaming';
   if (!part.text) return null;

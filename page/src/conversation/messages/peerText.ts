@@ -1,13 +1,13 @@
 // Teammates write to each other at length. What doesn't fit into a glance waits behind a button.
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
 
-const GLANCE_CHARACTERS = 220;
-const GLANCE_LINES = 3;
+const PEER_COLLAPSE_MAX_CHARS = 220;
+const PEER_COLLAPSE_MAX_LINES = 3;
 
 export function isLongPeerText(text: string): boolean {
   const trimmed = text.trim();
   const lines = trimmed.split('\n').filter((line) => line.trim() !== '');
-  return trimmed.length > GLANCE_CHARACTERS || lines.length > GLANCE_LINES;
+  return trimmed.length > PEER_COLLAPSE_MAX_CHARS || lines.length > PEER_COLLAPSE_MAX_LINES;
 }
 
 /** The text in one line, without its markup. */

@@ -10,7 +10,7 @@ export interface Peer extends AvatarSubject {
   id: string;
 }
 
-const peerOf = ({ id, name, avatarColor, avatarShape, avatarUrl }: BotWithSandbox): Peer => ({
+const peerIdentity = ({ id, name, avatarColor, avatarShape, avatarUrl }: BotWithSandbox): Peer => ({
   id,
   name,
   avatarColor,
@@ -25,7 +25,7 @@ function createPeerList() {
   return (crew: CrewState): readonly Peer[] => {
     if (crew.bots === bots) return peers;
     bots = crew.bots;
-    const current = bots.map(peerOf);
+    const current = bots.map(peerIdentity);
     if (!dequal(current, peers)) peers = current;
     return peers;
   };
