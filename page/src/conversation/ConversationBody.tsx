@@ -6,7 +6,7 @@ import { useConversation, useConversationState } from '../chat/ConversationConte
 import { IconButton } from '../kit/IconButton';
 import { usePartRenderers } from '../messages/partRenderers';
 import { visibleRows } from '../messages/visibleRows';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useShowBotWork } from '../preferences/showBotWork';
 import { useStore } from '../store/store';
 import { useT } from '../text/translation';
@@ -34,7 +34,7 @@ interface ConversationBodyProps {
 export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
   const t = useT();
   const { loadOlder } = useConversation();
-  const { clearFocus } = useNavigation();
+  const { clearFocus } = useRoomNavigation();
   const { isAlwaysShown, PendingVoiceNotes } = usePartRenderers();
   const showWork = useShowBotWork();
   const isWelcoming = useWelcome(bot)?.isWelcoming ?? false;

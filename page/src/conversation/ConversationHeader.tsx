@@ -5,7 +5,7 @@ import { useSessionHasEnded } from '../api/ApiClientContext';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { ConnectionBadge } from '../live/ConnectionBadge';
 import { useCrew } from '../live/CrewContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { useShownActivity } from './useShownActivity';
 import { useWorkingPhase } from './useWorkingPhase';
@@ -15,7 +15,7 @@ export function ConversationHeader({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const { connection } = useCrew();
   const hasSessionEnded = useSessionHasEnded();
-  const { returnBack, returnToPrevious } = useNavigation();
+  const { returnBack, returnToPrevious } = useRoomNavigation();
   const isWorking = useShownActivity(bot.id) !== null;
   const phase = useWorkingPhase(bot);
   return (

@@ -7,8 +7,8 @@ import { useCrew } from '../live/CrewContext';
 import { spokenTexts } from '../messages/partText';
 import type { TranscriptRowModel } from '../messages/transcriptRow';
 import { useCrewReport } from '../navigation/CrewReport';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useShowBotWork } from '../preferences/showBotWork';
 import { translate } from '../text/translation';
 import type { MessageSurroundings } from './messages/MessageContext';
@@ -27,8 +27,8 @@ export function useMessageSurroundings({
   const approvals = useConversationState((state) => state.approvals);
   const showWork = useShowBotWork();
   const filedTasks = useFiledTasks(botId);
-  const { viewComputer, openTask, openPeerExchange } = useNavigation();
-  const { setDeleteRequest, setMessageWork } = useDialogs();
+  const { viewComputer, openTask, openPeerExchange } = useRoomNavigation();
+  const { setDeleteRequest, setMessageWork } = useRoomDialogs();
   const { deleteMessage } = useCrew();
   const { setFailure } = useCrewReport();
 

@@ -3,8 +3,8 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useCallback, useMemo, useState } from 'react';
 import { useCrew, useCrewHasArrived, useCrewRows, useCrewState } from '../live/CrewContext';
 import { useCrewReport } from '../navigation/CrewReport';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useOpenConversation } from '../navigation/useOpenConversation';
 import { useT } from '../text/translation';
 import { BotRowMenu } from './dock/BotRowMenu';
@@ -28,8 +28,8 @@ const AVATARS_ONLY_WIDTH = 139;
 export function CrewDock({ width }: { width: number }) {
   const t = useT();
   const isNarrow = width <= AVATARS_ONLY_WIDTH;
-  const { workView, selectedId, closeWorkDetail, selectBot, setProfileBotId } = useNavigation();
-  const dialogs = useDialogs();
+  const { workView, selectedId, closeWorkDetail, selectBot, setProfileBotId } = useRoomNavigation();
+  const dialogs = useRoomDialogs();
   const crew = useCrew();
   const report = useCrewReport();
 

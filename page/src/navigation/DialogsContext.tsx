@@ -8,9 +8,9 @@ type RoomDialogsApi = RoomDialogs & Operations<RoomDialogs, typeof dialogSteps>;
 const DialogsContext = createContext<RoomDialogsApi | null>(null);
 
 /** Which dialogs are open, and the ways to open and close each. */
-export function useDialogs(): RoomDialogsApi {
+export function useRoomDialogs(): RoomDialogsApi {
   const dialogs = useContext(DialogsContext);
-  if (!dialogs) throw new Error('useDialogs works only inside the room.');
+  if (!dialogs) throw new Error('useRoomDialogs works only inside the room.');
   return dialogs;
 }
 

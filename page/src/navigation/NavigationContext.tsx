@@ -31,9 +31,9 @@ type FindDeliverable = () => Promise<DeliverableView | undefined>;
 const NavigationContext = createContext<RoomNavigation | null>(null);
 
 /** Where the person is in the room, and the ways to get elsewhere. */
-export function useNavigation(): RoomNavigation {
+export function useRoomNavigation(): RoomNavigation {
   const navigation = useContext(NavigationContext);
-  if (!navigation) throw new Error('useNavigation works only inside the room.');
+  if (!navigation) throw new Error('useRoomNavigation works only inside the room.');
   return navigation;
 }
 

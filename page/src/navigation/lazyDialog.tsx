@@ -2,7 +2,7 @@ import { useEffect, useState, type ComponentType } from 'react';
 import { flushSync } from 'react-dom';
 import { FaultBoundary } from '../kit/FaultBoundary';
 import { holdTyping } from '../kit/holdTyping';
-import { useDialogs } from './DialogsContext';
+import { useRoomDialogs } from './DialogsContext';
 import type { RoomDialogs } from './roomDialogs';
 
 /**
@@ -15,7 +15,7 @@ export function lazyDialog(
 ): ComponentType {
   let Dialog: ComponentType | undefined;
   return () => {
-    const isAsked = isAskedFor(useDialogs());
+    const isAsked = isAskedFor(useRoomDialogs());
     const [isFetched, setFetched] = useState(Dialog !== undefined);
 
     useEffect(() => {

@@ -4,7 +4,7 @@ import { getDeliverable, listDeliverables } from '../api/work';
 import { useComposerDrafts } from '../chat/composerDrafts';
 import { useT } from '../text/translation';
 import { useCrewReport } from './CrewReport';
-import { useNavigation } from './NavigationContext';
+import { useRoomNavigation } from './NavigationContext';
 
 interface HandedOverFile {
   label: string;
@@ -25,7 +25,7 @@ export function useHandoffActions(): HandoffActions {
   const client = useApiClient();
   const drafts = useComposerDrafts();
   const { setFailure } = useCrewReport();
-  const { selectedId, findAndOpen } = useNavigation();
+  const { selectedId, findAndOpen } = useRoomNavigation();
 
   return useMemo(() => {
     async function find({ deliverableId, attachmentId }: HandedOverFile) {

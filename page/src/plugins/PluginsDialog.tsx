@@ -1,13 +1,13 @@
 import { Modal } from '@heroui/react';
 import { keepFocus } from '../kit/keepFocus';
 import { RequestDialog } from '../kit/RequestDialog';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { PluginsPanel } from './PluginsPanel';
 
 export function PluginsDialog() {
-  const { pluginsOpen, setPluginsOpen } = useDialogs();
+  const { pluginsOpen, setPluginsOpen } = useRoomDialogs();
   return (
     <RequestDialog request={pluginsOpen || null} onClose={() => setPluginsOpen(false)} size="lg">
       {() => <PluginsInside />}
@@ -17,7 +17,7 @@ export function PluginsDialog() {
 
 function PluginsInside() {
   const t = useT();
-  const { selectedId } = useNavigation();
+  const { selectedId } = useRoomNavigation();
   return (
     <Modal.Dialog
       aria-label={t('plugins.title')}

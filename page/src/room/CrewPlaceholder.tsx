@@ -2,13 +2,13 @@ import { FirstBotWelcome } from '../crew/FirstBotWelcome';
 import { LoadFailure } from '../kit/LoadFailure';
 import { Spinner } from '../kit/Spinner';
 import { useCrew, useCrewHasArrived, useCrewState } from '../live/CrewContext';
-import { useDialogs } from '../navigation/DialogsContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
 
 /** The main column while no bot is shown: none is there yet, or none could be fetched. */
 export function CrewPlaceholder() {
   const t = useT();
-  const { openCreateBot } = useDialogs();
+  const { openCreateBot } = useRoomDialogs();
   const { reloadBots } = useCrew();
   const status = useCrewState((crew) => crew.botsStatus);
   const failure = useCrewState((crew) => crew.botsError);

@@ -4,13 +4,13 @@ import { messageDeleteFailureText } from '../crew/model/messageDeleteFailureText
 import { DialogForm } from '../kit/DialogForm';
 import { RequestDialog } from '../kit/RequestDialog';
 import { useCrew, useCrewState } from '../live/CrewContext';
-import { useDialogs } from '../navigation/DialogsContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
 import type { DeleteMessagesRequest } from '../navigation/roomDialogs';
 import { useT } from '../text/translation';
 
 /** Asks before a whole chat or one message goes, and whether the bot should forget it too. */
 export function DeleteMessagesDialog() {
-  const { deleteRequest, setDeleteRequest } = useDialogs();
+  const { deleteRequest, setDeleteRequest } = useRoomDialogs();
   return (
     <RequestDialog request={deleteRequest} isGrave onClose={() => setDeleteRequest(null)}>
       {(request) => <DeleteMessages request={request} />}

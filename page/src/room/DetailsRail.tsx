@@ -5,7 +5,7 @@ import { IconButton } from '../kit/IconButton';
 import { keepFocus } from '../kit/keepFocus';
 import { Opened } from '../kit/Opened';
 import { PaneBody } from '../kit/PaneBody';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { CallButton } from '../voice/CallButton';
 import { COMPUTER_DOT, computerStatusText } from './computerState';
@@ -22,7 +22,7 @@ interface DetailsRailProps {
 /** Beside the main column: what the person opened, else the selected bot's own things. */
 export const DetailsRail = (props: DetailsRailProps) => (
   <div ref={keepFocus} className="flex shrink-0 outline-none">
-    {useNavigation().railCollapsed ? (
+    {useRoomNavigation().railCollapsed ? (
       <CollapsedRail bot={props.bot} />
     ) : (
       <ExpandedRail {...props} />
@@ -32,7 +32,7 @@ export const DetailsRail = (props: DetailsRailProps) => (
 
 function ExpandedRail({ bot, width, onResize }: DetailsRailProps) {
   const t = useT();
-  const place = useNavigation();
+  const place = useRoomNavigation();
   const ids = RAIL_PANES.map(({ opened }) => opened(place));
   const shown = ids.findIndex((id) => id !== null);
   return (
@@ -68,7 +68,7 @@ function ExpandedRail({ bot, width, onResize }: DetailsRailProps) {
 
 function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
   const t = useT();
-  const { toggleRail } = useNavigation();
+  const { toggleRail } = useRoomNavigation();
   return (
     <aside
       aria-label={t('app.shell.details')}
@@ -103,7 +103,7 @@ function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
 
 function CollapsedRail({ bot }: { bot: BotWithSandbox | undefined }) {
   const t = useT();
-  const { toggleRail, openRail } = useNavigation();
+  const { toggleRail, openRail } = useRoomNavigation();
   const computer = bot?.sandbox?.state;
   return (
     <div data-pane="rail-collapsed" className="w-12 shrink-0">
@@ -150,7 +150,7 @@ function BotSettingsButton({
   placement?: 'left';
 }) {
   const t = useT();
-  const { setProfileBotId } = useNavigation();
+  const { setProfileBotId } = useRoomNavigation();
   return (
     <IconButton
       label={t('app.shell.botSettings')}

@@ -1,11 +1,11 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Kept } from '../kit/Kept';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { OpenConversation } from './OpenConversation';
 import { WORK_PANES } from './places';
 
 export function MainColumn({ bot }: { bot: BotWithSandbox | undefined }) {
-  const { workView } = useNavigation();
+  const { workView } = useRoomNavigation();
   const WorkPane = workView && WORK_PANES[workView];
   return (
     <>

@@ -8,7 +8,7 @@ import { FaultBoundary } from '../kit/FaultBoundary';
 import { lazyView } from '../kit/lazyView';
 import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext, type PartRenderers } from '../messages/partRenderers';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
 import { UnclaimedResult } from '../tools/UnclaimedResult';
@@ -39,7 +39,7 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox | undefined }) {
   const t = useT();
   const { credentialsRevision } = useCrew();
   const endpoint = useChatEndpoint(bot?.id, undefined, credentialsRevision);
-  const { focus, exchangeFocus, clearFocus } = useNavigation();
+  const { focus, exchangeFocus, clearFocus } = useRoomNavigation();
 
   if (!bot) return <CrewPlaceholder />;
   if (!bot.thread) {

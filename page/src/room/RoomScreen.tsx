@@ -10,8 +10,8 @@ import { Kept } from '../kit/Kept';
 import { useDialogEscape } from '../kit/useDialogEscape';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
 import { CrewReportProvider } from '../navigation/CrewReport';
-import { DialogsProvider, useDialogs } from '../navigation/DialogsContext';
-import { NavigationProvider, useNavigation } from '../navigation/NavigationContext';
+import { DialogsProvider, useRoomDialogs } from '../navigation/DialogsContext';
+import { NavigationProvider, useRoomNavigation } from '../navigation/NavigationContext';
 import { useOpenConversation } from '../navigation/useOpenConversation';
 import { WorkProjectsProvider } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
@@ -50,7 +50,7 @@ export function RoomScreen({ session }: { session: Session }) {
 }
 
 function LiveCrew({ children }: { children: ReactNode }) {
-  const { selectedId, workView } = useNavigation();
+  const { selectedId, workView } = useRoomNavigation();
   return (
     <CrewProvider viewedId={workView ? null : selectedId}>
       <WorkProjectsProvider>
@@ -62,7 +62,7 @@ function LiveCrew({ children }: { children: ReactNode }) {
 
 function Room() {
   const t = useT();
-  const { selectedId, workView, workDetailOpen } = useNavigation();
+  const { selectedId, workView, workDetailOpen } = useRoomNavigation();
   const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === selectedId));
   const hasBots = useCrewState((crew) => crew.bots.length > 0);
   const shell = useRef<HTMLDivElement>(null);
@@ -110,7 +110,7 @@ function Room() {
 
 /** Apart from the room, which would be drawn again with every word that any bot says. */
 function CrewSelection({ bot }: { bot: BotWithSandbox | undefined }) {
-  const { focusSearch, openCreateBot } = useDialogs();
+  const { focusSearch, openCreateBot } = useRoomDialogs();
   useDefaultSelection(bot);
   useCrewShortcuts({
     botIds: useCrewOrder(),

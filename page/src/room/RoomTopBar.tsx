@@ -3,8 +3,8 @@ import { Blocks, Search } from 'lucide-react';
 import { useSession } from '../account/SessionContext';
 import { AccountAvatar } from '../avatar/AccountAvatar';
 import { accountIdentity } from '../avatar/accountIdentity';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useWorkProjects } from '../navigation/WorkProjects';
 import { useT } from '../text/translation';
 import { AppUpdateButton } from './AppUpdateButton';
@@ -14,9 +14,9 @@ const APP_WORDMARK = 'Tovrane';
 
 export function RoomTopBar() {
   const t = useT();
-  const { workView, openWorkView } = useNavigation();
+  const { workView, openWorkView } = useRoomNavigation();
   const { attention } = useWorkProjects();
-  const { focusSearch, setPluginsOpen } = useDialogs();
+  const { focusSearch, setPluginsOpen } = useRoomDialogs();
   return (
     <header className="tovrane-room-topbar window-drag">
       <span className="tovrane-wordmark">{APP_WORDMARK}</span>
@@ -56,7 +56,7 @@ export function RoomTopBar() {
 function AccountButton() {
   const t = useT();
   const { user } = useSession();
-  const { openSettings } = useDialogs();
+  const { openSettings } = useRoomDialogs();
   const { name, initials } = accountIdentity(user, t);
   return (
     <Tooltip delay={400}>

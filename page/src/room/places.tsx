@@ -1,6 +1,6 @@
 // What can stand in each place of the room. An area of the screen adds its line here, and
 // its code is fetched when it is first drawn. The component finds all it needs through
-// useCrew, useNavigation, useDialogs, useExperience, useSession and useApiClient, and the
+// useCrew, useRoomNavigation, useRoomDialogs, useExperience, useSession and useApiClient, and the
 // room never learns what it does.
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ComponentType } from 'react';

@@ -2,12 +2,13 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useEffect, useState } from 'react';
 import { useExperience } from '../account/ExperienceContext';
 import { useCrewRows, useCrewState } from '../live/CrewContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { defaultBotId } from './defaultBotId';
 
 /** Keeps a bot selected, and settles for each whether the rail opens by itself. */
 export function useDefaultSelection(bot: BotWithSandbox | undefined) {
-  const { selectedId, isRestored, setSelectedId, setProfileBotId, settleRail } = useNavigation();
+  const { selectedId, isRestored, setSelectedId, setProfileBotId, settleRail } =
+    useRoomNavigation();
   const rows = useCrewRows();
   const isLoaded = useCrewState((crew) => crew.botsStatus === 'ready');
   const { isAwaited, assistant } = useExperience() ?? {};

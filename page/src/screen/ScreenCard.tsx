@@ -7,8 +7,8 @@ import { Button as PlainButton } from 'react-aria-components/Button';
 import { IconButton } from '../kit/IconButton';
 import { keepFocus } from '../kit/keepFocus';
 import { useCrew, useCrewState } from '../live/CrewContext';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { RecordingBar } from './recording/RecordingBar';
 import { ReleaseSharedLoginButton } from './ReleaseSharedLoginButton';
@@ -26,7 +26,7 @@ const QUALITY = { rail: 3, fullScreen: 9 };
 /** The bot's computer: a small live picture in the rail, which opens over the whole window. */
 export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
-  const { screenExpanded, setScreenExpanded } = useNavigation();
+  const { screenExpanded, setScreenExpanded } = useRoomNavigation();
   const { controlScreen, wakeComputer } = useCrew();
   const wake = useCrewState((crew) => crew.wakeByBot.get(bot.id));
   const seatState = useCrewState((crew) => crew.seatControlByBot.get(bot.id));
@@ -168,8 +168,8 @@ function SharedLogin({ botId }: { botId: string }) {
 function Teaching({ botId, isLive }: { botId: string; isLive: boolean }) {
   const recording = useCrewState((crew) => crew.recordingByBot.get(botId));
   const { startRecording, stopRecording, discardRecording } = useCrew();
-  const { setScreenExpanded } = useNavigation();
-  const { setReviewSkillId } = useDialogs();
+  const { setScreenExpanded } = useRoomNavigation();
+  const { setReviewSkillId } = useRoomDialogs();
   return (
     <RecordingBar
       recording={recording}

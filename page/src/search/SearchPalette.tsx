@@ -5,8 +5,8 @@ import { CommandPalette } from '../kit/CommandPalette';
 import { EmptyState } from '../kit/EmptyState';
 import { FailureLine } from '../kit/FailureLine';
 import { Segment } from '../kit/Segment';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
 import type { SearchChoice } from '../work/model/searchChoice';
@@ -28,8 +28,8 @@ const SCOPES = Object.keys(SEARCH_SCOPES) as SearchScope[];
 /** One search over the work and every conversation. */
 export function SearchPalette() {
   const t = useT();
-  const { searchQuery, setSearchQuery } = useDialogs();
-  const { goTo } = useNavigation();
+  const { searchQuery, setSearchQuery } = useRoomDialogs();
+  const { goTo } = useRoomNavigation();
   const { focus } = useComposerDrafts();
   const [asked, setAsked] = useState(searchQuery);
   const [query, setQuery] = useState(searchQuery ?? '');

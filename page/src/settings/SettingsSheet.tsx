@@ -3,7 +3,7 @@ import { ChevronLeft } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { keepFocus } from '../kit/keepFocus';
 import { Sheet, SheetCloseButton } from '../kit/Sheet';
-import { useDialogs } from '../navigation/DialogsContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
 import { SettingsIndex } from './SettingsIndex';
 import type { SettingsPane } from './settingsPanes';
@@ -13,7 +13,7 @@ import './settings.css';
 /** One pane at a time, or the index of them. */
 export function SettingsSheet() {
   const t = useT();
-  const { settingsOpen, onSettingsOpenChange } = useDialogs();
+  const { settingsOpen, onSettingsOpenChange } = useRoomDialogs();
   const [pane, setPane] = useState<SettingsPane | null>(null);
   const [lastPane, setLastPane] = useState<SettingsPane | null>(null);
   const [wasOpen, setWasOpen] = useState(settingsOpen);

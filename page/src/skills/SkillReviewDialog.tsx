@@ -1,11 +1,11 @@
 import { useRef } from 'react';
 import { RequestDialog } from '../kit/RequestDialog';
-import { useDialogs } from '../navigation/DialogsContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
 import { SkillReviewBody } from './SkillReviewBody';
 
 /** Where a person reads what a bot has learned, has it changed, and lets it run. */
 export function SkillReviewDialog() {
-  const { reviewSkillId, setReviewSkillId } = useDialogs();
+  const { reviewSkillId, setReviewSkillId } = useRoomDialogs();
   const isBusy = useRef(false);
   return (
     <RequestDialog

@@ -7,8 +7,8 @@ import { installTemplate } from '../api/templates';
 import { useMessageSender } from '../chat/ChatProvider';
 import { botDraftFromBot } from '../crew/model/botProfileDraft';
 import { useCrew } from '../live/CrewContext';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import type { Operations } from '../navigation/useTransitions';
 import { useT } from '../text/translation';
 import { BotTemplateDetail } from './BotTemplateDetail';
@@ -114,7 +114,7 @@ interface BotDetailProps extends TemplateScreenProps {
 function BotDetail({ template, templates, connections, steps, from }: BotDetailProps) {
   const t = useT();
   const experience = useExperience();
-  const { openCreateBot } = useDialogs();
+  const { openCreateBot } = useRoomDialogs();
   const crewTitle = templates.find(({ id }) => id === from)?.title;
 
   function add() {
@@ -143,7 +143,7 @@ type CrewAddedProps = TemplateScreenProps & NonNullable<CrewSetup['added']>;
 
 function CrewAdded({ template, installation, firstTask, steps }: CrewAddedProps) {
   const experience = useExperience();
-  const { selectBot } = useNavigation();
+  const { selectBot } = useRoomNavigation();
   const { queueMessage } = useMessageSender();
   const assistant = experience?.assistant?.bot;
 

@@ -4,7 +4,7 @@ import type { VisualHandoffDecision, VisualHandoffItem } from '@tovrane/shared/v
 import { ArrowUpRight, FileText, MessageCircleQuestion } from 'lucide-react';
 import { Button as PlainButton } from 'react-aria-components/Button';
 import { useOpenTranscript } from '../chat/useOpenTranscript';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useHandoffActions } from '../navigation/useHandoffActions';
 import { useT } from '../text/translation';
 import { findLatestHandoff } from './findLatestHandoff';
@@ -17,7 +17,7 @@ const FILES_SHOWN = 4;
 export function RailHandoffSummary({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const shorten = useShortPaths();
-  const { openConversation } = useNavigation();
+  const { openConversation } = useRoomNavigation();
   const latest = findLatestHandoff(useOpenTranscript(bot.id));
   if (!latest) return null;
 

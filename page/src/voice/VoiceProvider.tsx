@@ -4,8 +4,8 @@ import { useLoaded } from '../api/useLoaded';
 import { getVoiceStatus } from '../api/voice';
 import { useMessageSender } from '../chat/ChatProvider';
 import { useCrew, useCrewState } from '../live/CrewContext';
-import { useDialogs } from '../navigation/DialogsContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomDialogs } from '../navigation/DialogsContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useStore } from '../store/store';
 import { createVoiceCall, type VoiceCall } from './call/createVoiceCall';
 import { createVoiceNotes, type VoiceNotes } from './notes/createVoiceNotes';
@@ -39,7 +39,7 @@ export function VoiceProvider({ children }: { children: ReactNode }) {
   useSelectedBot(call, capture);
 
   const { credentialsRevision } = useCrew();
-  const { catalogVersion } = useDialogs();
+  const { catalogVersion } = useRoomDialogs();
   const status = useLoaded(getVoiceStatus, `${credentialsRevision} ${catalogVersion}`);
   const isConfigured = !status.failure && status.value?.configured === true;
 
@@ -52,7 +52,7 @@ export function VoiceProvider({ children }: { children: ReactNode }) {
 
 /** Calls and recordings are with the selected bot, and over as soon as another one is selected. */
 function useSelectedBot(call: VoiceCall, capture: VoiceCapture) {
-  const { selectedId } = useNavigation();
+  const { selectedId } = useRoomNavigation();
   const { onBotFrames } = useCrew();
   const status = useCrewState(({ bots }) => bots.find(({ id }) => id === selectedId)?.status);
   const { phase } = useStore(call.snapshot);

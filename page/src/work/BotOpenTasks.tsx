@@ -7,7 +7,7 @@ import type { ApiClient } from '../api/ApiClient';
 import { useLoaded } from '../api/useLoaded';
 import { listTasks } from '../api/work';
 import { useCrewState } from '../live/CrewContext';
-import { useNavigation } from '../navigation/NavigationContext';
+import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { taskStatusLabel } from './model/taskStatus';
 
@@ -26,7 +26,7 @@ export const BotOpenTasks = ({ bot: { id } }: { bot: BotWithSandbox }) => (
 
 function OpenTasks({ botId }: { botId: string }) {
   const t = useT();
-  const { openTask, seeAllBotTasks } = useNavigation();
+  const { openTask, seeAllBotTasks } = useRoomNavigation();
   const { value: tasks = [], failure } = useLoaded(
     useCallback(
       (client: ApiClient) => listTasks(client, { assigneeBotId: botId, status: OPEN_STATUSES }),

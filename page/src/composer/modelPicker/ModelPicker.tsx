@@ -5,7 +5,7 @@ import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
 import { Header } from 'react-aria-components/Header';
 import { InlineSelect } from '../../kit/InlineSelect';
 import { Spinner } from '../../kit/Spinner';
-import { useDialogs } from '../../navigation/DialogsContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
 import {
@@ -29,7 +29,7 @@ const STATUS_TEXTS: Record<ModelCatalogState['status'], MessageKey> = {
 /** The model that the bot answers with. It stays as it is while somebody writes. */
 export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
-  const { catalogVersion } = useDialogs();
+  const { catalogVersion } = useRoomDialogs();
   const { catalog, reload } = useModelCatalog(catalogVersion);
   const { value: modelRef, choose, failure } = useBotSetting(bot, 'modelId', catalogVersion);
   const selection = resolveModelSelection(catalog, modelRef);

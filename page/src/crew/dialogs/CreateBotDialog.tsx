@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useCrew } from '../../live/CrewContext';
-import { useDialogs } from '../../navigation/DialogsContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
 import { useOpenConversation } from '../../navigation/useOpenConversation';
 import { useT } from '../../text/translation';
 import { apiFailureText } from '../model/apiFailureText';
@@ -16,7 +16,7 @@ import { BotFields } from '../profile/BotFields';
 
 /** Where a new teammate gets its face, its name and its character. */
 export function CreateBotDialog() {
-  const { createOpen, createDraft, onCreateOpenChange } = useDialogs();
+  const { createOpen, createDraft, onCreateOpenChange } = useRoomDialogs();
   return (
     <RequestDialog
       request={createOpen ? (createDraft ?? EMPTY_BOT_DRAFT) : null}

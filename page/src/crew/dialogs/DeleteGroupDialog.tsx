@@ -3,12 +3,12 @@ import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useCrew } from '../../live/CrewContext';
 import { useCrewReport } from '../../navigation/CrewReport';
-import { useDialogs } from '../../navigation/DialogsContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
 import { useT } from '../../text/translation';
 
 /** Asks before a group goes. Its bots stay. */
 export function DeleteGroupDialog() {
-  const { deletingGroup, setDeletingGroup } = useDialogs();
+  const { deletingGroup, setDeletingGroup } = useRoomDialogs();
   return (
     <RequestDialog request={deletingGroup} isGrave onClose={() => setDeletingGroup(null)}>
       {(group) => <DeleteGroup group={group} />}

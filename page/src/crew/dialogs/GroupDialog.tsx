@@ -4,7 +4,7 @@ import { useState } from 'react';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useCrew, useCrewState } from '../../live/CrewContext';
-import { useDialogs } from '../../navigation/DialogsContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
 import type { GroupDialogRequest } from '../../navigation/roomDialogs';
 import { useT } from '../../text/translation';
 import { createGroupSaver } from '../createGroupSaver';
@@ -12,7 +12,7 @@ import { apiFailureText } from '../model/apiFailureText';
 
 /** Makes a group of bots, or changes one. */
 export function GroupDialog() {
-  const { groupDialog, setGroupDialog } = useDialogs();
+  const { groupDialog, setGroupDialog } = useRoomDialogs();
   return (
     <RequestDialog request={groupDialog} onClose={() => setGroupDialog(null)} size="md">
       {(request) => <EditGroup request={request} />}

@@ -2,7 +2,7 @@ import type { BotGroup } from '@tovrane/shared/models';
 import type { useCrew } from '../../live/CrewContext';
 import type { CrewRow } from '../../messages/crewRow';
 import type { CrewReport } from '../../navigation/CrewReport';
-import type { useDialogs } from '../../navigation/DialogsContext';
+import type { useRoomDialogs } from '../../navigation/DialogsContext';
 
 type Crew = Pick<
   ReturnType<typeof useCrew>,
@@ -10,7 +10,7 @@ type Crew = Pick<
 >;
 type Report = Pick<CrewReport, 'report' | 'setFailure'>;
 type Dialogs = Pick<
-  ReturnType<typeof useDialogs>,
+  ReturnType<typeof useRoomDialogs>,
   'setGroupDialog' | 'setDeletingGroup' | 'setDeleteRequest'
 >;
 

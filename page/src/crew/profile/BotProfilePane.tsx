@@ -4,21 +4,21 @@ import { Activity, useState, type ReactNode } from 'react';
 import { IconButton } from '../../kit/IconButton';
 import { Opened } from '../../kit/Opened';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { BotSettings } from './BotSettings';
 import { MemoryView } from './MemoryView';
 
 /** The selected bot, to be changed in place or asked what it remembers. */
 export function BotProfilePane() {
-  const { profileBotId } = useNavigation();
+  const { profileBotId } = useRoomNavigation();
   const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === profileBotId));
   return bot ? <BotProfile bot={bot} /> : null;
 }
 
 function BotProfile({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
-  const { setProfileBotId } = useNavigation();
+  const { setProfileBotId } = useRoomNavigation();
   const [isMemoryOpen, setMemoryOpen] = useState(false);
   return (
     <>
@@ -55,7 +55,7 @@ interface ProfileFrameProps {
 
 function ProfileFrame({ title, backLabel, onBack, children }: ProfileFrameProps) {
   const t = useT();
-  const { toggleRail } = useNavigation();
+  const { toggleRail } = useRoomNavigation();
   return (
     <aside
       aria-label={t('bots.botProfilePane.botProfile')}

@@ -4,7 +4,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { useAnswer } from '../../api/useAnswer';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { useProjectById, useWorkScope } from '../frame/useWorkScope';
 import { ViewSearch } from '../frame/ViewSearch';
@@ -20,7 +20,7 @@ const listAllGoals = (client: ApiClient) => listGoals(client);
 /** What came of the work: every file, link and message that a bot handed over. */
 export function DeliverablesView() {
   const t = useT();
-  const { selectedDeliverable, openDeliverable } = useNavigation();
+  const { selectedDeliverable, openDeliverable } = useRoomNavigation();
   const { scope } = useWorkScope();
   const bots = useCrewState((crew) => crew.bots);
   const projectById = useProjectById();

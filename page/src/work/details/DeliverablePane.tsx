@@ -15,7 +15,7 @@ import { FailureLine } from '../../kit/FailureLine';
 import { isSafeLink, SafeLink } from '../../kit/SafeLink';
 import { useCrewState } from '../../live/CrewContext';
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { formatDateTime } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
@@ -29,14 +29,14 @@ import { WorkDetailFrame } from './WorkDetailFrame';
 
 /** What a bot handed over: to be looked at, kept, and filed where it belongs. */
 export function DeliverablePane() {
-  const { selectedDeliverable } = useNavigation();
+  const { selectedDeliverable } = useRoomNavigation();
   return selectedDeliverable && <OpenDeliverable deliverable={selectedDeliverable} />;
 }
 
 function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
   const t = useT();
   const client = useApiClient();
-  const { closeDeliverable, updateDeliverable, openTask, findAndOpen } = useNavigation();
+  const { closeDeliverable, updateDeliverable, openTask, findAndOpen } = useRoomNavigation();
   const [problem, setProblem] = useState<string>();
   const { id } = deliverable;
   const gone = useNews(id);
@@ -128,7 +128,7 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
 
 /** Shows what others change in the open deliverable. Gives what to say once it was deleted. */
 function useNews(id: string): string | undefined {
-  const { updateDeliverable } = useNavigation();
+  const { updateDeliverable } = useRoomNavigation();
   const { value: latest, failure } = useLoaded(
     useCallback((client: ApiClient) => getDeliverable(client, id), [id]),
     useCrewState((crew) => crew.work.deliverables),
@@ -180,7 +180,7 @@ function NewerVersion({ id, onOpen }: { id: string; onOpen(): void }) {
 
 function Actions({ deliverable }: { deliverable: DeliverableView }) {
   const t = useT();
-  const { openConversation } = useNavigation();
+  const { openConversation } = useRoomNavigation();
   const { botId, attachment, messageId, url } = deliverable;
   const isBotKnown = useCrewState((crew) => crew.bots.some(({ id }) => id === botId));
   return (

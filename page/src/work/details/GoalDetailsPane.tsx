@@ -8,7 +8,7 @@ import { DayField } from '../../kit/DayField';
 import { OptionSelect } from '../../kit/OptionSelect';
 import { usePressed } from '../../kit/usePressed';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { goalRateText } from '../goalProgress';
@@ -25,13 +25,13 @@ import { WorkDetailFrame } from './WorkDetailFrame';
 
 /** The open goal: how far it is, and all that works toward it. */
 export function GoalDetailsPane() {
-  const { selectedGoalId } = useNavigation();
+  const { selectedGoalId } = useRoomNavigation();
   return selectedGoalId === null ? null : <GoalDetails id={selectedGoalId} />;
 }
 
 function GoalDetails({ id }: { id: string }) {
   const t = useT();
-  const { closeGoal } = useNavigation();
+  const { closeGoal } = useRoomNavigation();
   const {
     detail: goal,
     failure,
@@ -135,7 +135,7 @@ function GoalFields({ goal, save }: GoalFieldsProps) {
 
 function GoalActions({ goal, change }: { goal: GoalDetailResponse; change: SendChange }) {
   const t = useT();
-  const { closeGoal } = useNavigation();
+  const { closeGoal } = useRoomNavigation();
   const { buttonOf } = usePressed();
   const moveTo = (status: GoalDetailResponse['status']) =>
     buttonOf(status, () => change((client) => updateGoal(client, goal.id, { status })));

@@ -2,7 +2,7 @@ import type { TaskCard } from '@tovrane/shared/work';
 import { Button } from 'react-aria-components/Button';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { BOARD_STATUSES, taskStatusLabel } from '../model/taskStatus';
 import { columnCards } from '../tasks/board';
@@ -34,7 +34,7 @@ export function GoalTasks({ tasks }: { tasks: readonly TaskCard[] }) {
 }
 
 function GoalTask({ card: { id, title, status, assigneeBotId } }: { card: TaskCard }) {
-  const { openTask } = useNavigation();
+  const { openTask } = useRoomNavigation();
   const assignee = useCrewState((crew) => crew.bots.find((bot) => bot.id === assigneeBotId));
   const isClosed = status === 'DONE' || status === 'CANCELLED';
   return (

@@ -6,7 +6,7 @@ import { createTask, updateTask } from '../../api/work';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { OptionSelect } from '../../kit/OptionSelect';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { useBotOptions } from '../workOptions';
 import { EnterField } from './EnterField';
@@ -58,7 +58,7 @@ export function SubtaskList({ parentId, subtasks, change }: SubtaskListProps) {
 
 function SubtaskRow({ subtask, change }: { subtask: TaskCard; change: SendChange }) {
   const t = useT();
-  const { openTask } = useNavigation();
+  const { openTask } = useRoomNavigation();
   const { id, title, status, assigneeBotId } = subtask;
   const assignee = useCrewState((crew) => crew.bots.find((bot) => bot.id === assigneeBotId));
   const isDone = status === 'DONE';

@@ -4,7 +4,7 @@ import { MessageSquare, Play } from 'lucide-react';
 import { deleteTask, startTask, updateTask } from '../../api/work';
 import { OptionSelect } from '../../kit/OptionSelect';
 import { usePressed } from '../../kit/usePressed';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { useBotOptions } from '../workOptions';
 import { ConfirmDeleteButton } from './ConfirmDeleteButton';
@@ -13,7 +13,7 @@ import type { SendChange } from './useWorkDetail';
 /** What can be done with a task as it stands. */
 export function TaskActions({ task, change }: { task: TaskDetailResponse; change: SendChange }) {
   const t = useT();
-  const { openConversation, closeTask } = useNavigation();
+  const { openConversation, closeTask } = useRoomNavigation();
   const botOptions = useBotOptions();
   const { isBusy, press } = usePressed();
   const { id, status, assigneeBotId } = task;

@@ -4,7 +4,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { getTask, getTaskSeries, updateTask } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { workFailureText } from '../model/workFailureText';
 import { BriefEditor } from './BriefEditor';
@@ -21,13 +21,13 @@ import { WorkDetailFrame } from './WorkDetailFrame';
 
 /** The open task, where everything about it can be changed. */
 export function TaskDetailsPane() {
-  const { selectedTaskId } = useNavigation();
+  const { selectedTaskId } = useRoomNavigation();
   return selectedTaskId === null ? null : <TaskDetails id={selectedTaskId} />;
 }
 
 function TaskDetails({ id }: { id: string }) {
   const t = useT();
-  const { closeTask } = useNavigation();
+  const { closeTask } = useRoomNavigation();
   const {
     detail: task,
     failure,

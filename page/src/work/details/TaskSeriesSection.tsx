@@ -5,7 +5,7 @@ import { Button as PlainButton } from 'react-aria-components/Button';
 import { updateTaskSeries } from '../../api/work';
 import { FailureLine } from '../../kit/FailureLine';
 import { usePressed } from '../../kit/usePressed';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { describeCron } from '../../schedule/describeCron';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';
@@ -95,7 +95,7 @@ function Occurrences({
   taskId,
 }: Pick<TaskSeriesDetailResponse, 'occurrences'> & { taskId: string }) {
   const t = useT();
-  const { openTask } = useNavigation();
+  const { openTask } = useRoomNavigation();
   return (
     <ul>
       {occurrences.slice(0, OCCURRENCES_SHOWN).map(({ id, occursOn, status }) => (

@@ -9,7 +9,7 @@ import { FailureLine } from '../../kit/FailureLine';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { IconButton } from '../../kit/IconButton';
 import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
-import { useDialogs } from '../../navigation/DialogsContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { InlineTextField } from '../details/InlineTextField';
@@ -18,7 +18,7 @@ import { refusalOf } from '../refusalOf';
 
 /** Every project, to be renamed, put away or deleted in its line. */
 export function ManageProjectsDialog() {
-  const { projectDialog, setProjectDialog } = useDialogs();
+  const { projectDialog, setProjectDialog } = useRoomDialogs();
   return (
     <RequestDialog
       request={projectDialog === 'manage' || null}

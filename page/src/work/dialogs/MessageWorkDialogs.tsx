@@ -7,8 +7,8 @@ import { useAnswer } from '../../api/useAnswer';
 import { createDeliverable, listActiveGoals } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
-import { useDialogs } from '../../navigation/DialogsContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import type { MessageWorkRequest } from '../../navigation/roomDialogs';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../refusalOf';
@@ -20,7 +20,7 @@ type Message = MessageWorkRequest['message'];
 
 /** Makes something of a message: a task, or a deliverable. */
 export function MessageWorkDialogs() {
-  const { messageWork, setMessageWork } = useDialogs();
+  const { messageWork, setMessageWork } = useRoomDialogs();
   const requestFor = (action: MessageWorkRequest['action']) =>
     messageWork?.action === action ? messageWork.message : null;
   const close = () => setMessageWork(null);
@@ -37,7 +37,7 @@ export function MessageWorkDialogs() {
 }
 
 function NewTaskFromMessage({ message }: { message: Message }) {
-  const { openTask } = useNavigation();
+  const { openTask } = useRoomNavigation();
   const goals = useAnswer(listActiveGoals);
   return (
     <NewTask
@@ -91,7 +91,7 @@ function SaveMessageDeliverableDialog({ message }: { message: Message }) {
 function SavedMessage({ deliverable }: { deliverable: DeliverableView }) {
   const t = useT();
   const close = useCloseDialog();
-  const { openDeliverable } = useNavigation();
+  const { openDeliverable } = useRoomNavigation();
   const { title, task } = deliverable;
   return (
     <Modal.Dialog>

@@ -6,8 +6,8 @@ import { useApiClient } from '../../api/ApiClientContext';
 import { createProject } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
-import { useDialogs } from '../../navigation/DialogsContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../refusalOf';
@@ -16,7 +16,7 @@ import { TitleField } from './TitleField';
 
 /** Names a new project, which the work views then show. */
 export function NewProjectDialog() {
-  const { projectDialog, setProjectDialog } = useDialogs();
+  const { projectDialog, setProjectDialog } = useRoomDialogs();
   return (
     <RequestDialog request={projectDialog === 'new' || null} onClose={() => setProjectDialog(null)}>
       {() => <NewProject />}
@@ -27,7 +27,7 @@ export function NewProjectDialog() {
 function NewProject() {
   const t = useT();
   const client = useApiClient();
-  const { setWorkScope } = useNavigation();
+  const { setWorkScope } = useRoomNavigation();
   const { projects, reloadProjects } = useWorkProjects();
   const [name, setName] = useState('');
   const [color, setColor] = useState(() => nextProjectColor(projects));

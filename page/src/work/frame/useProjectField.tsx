@@ -1,5 +1,5 @@
 import { Button } from 'react-aria-components/Button';
-import { useDialogs } from '../../navigation/DialogsContext';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { projectScopeKey } from '../model/workScope';
@@ -10,7 +10,7 @@ import { ProjectDot } from './ProjectDot';
 export function useProjectField(): FilterField {
   const t = useT();
   const { projects } = useWorkProjects();
-  const { setProjectDialog } = useDialogs();
+  const { setProjectDialog } = useRoomDialogs();
   return {
     kind: 'select',
     key: 'project',

@@ -1,12 +1,12 @@
 import type { ProjectWithCounts } from '@tovrane/shared/work';
 import { useMemo } from 'react';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { validWorkScope } from '../model/workScope';
 
 /** What all views of the work are narrowed to. */
 export function useWorkScope() {
-  const { workScope, setWorkScope } = useNavigation();
+  const { workScope, setWorkScope } = useRoomNavigation();
   const { projects } = useWorkProjects();
   return { scope: validWorkScope(workScope, projects), setScope: setWorkScope, projects };
 }

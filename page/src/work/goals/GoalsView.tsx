@@ -6,7 +6,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { matchesAllWords } from '../../text/matchesAllWords';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
@@ -31,7 +31,7 @@ const STATUS_KEYS: Record<GoalStatus, MessageKey> = {
 /** What the person is after, and how far along it is. */
 export function GoalsView() {
   const t = useT();
-  const { selectedGoalId, openGoal } = useNavigation();
+  const { selectedGoalId, openGoal } = useRoomNavigation();
   const { scope } = useWorkScope();
   const projectById = useProjectById();
   const [status, setStatus] = useState<GoalStatus | null>('ACTIVE');

@@ -5,7 +5,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
-import { useNavigation } from '../../navigation/NavigationContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useHasBeen } from '../../store/useHasBeen';
 import { useT } from '../../text/translation';
 import { NewTaskDialog } from '../dialogs/NewTaskDialog';
@@ -24,7 +24,7 @@ import { useTasks } from './useTasks';
 
 /** Drawn anew for each bot whose tasks are asked for. */
 export function TasksView() {
-  const { tasksBotFilter } = useNavigation();
+  const { tasksBotFilter } = useRoomNavigation();
   return <Tasks key={tasksBotFilter} botId={tasksBotFilter} />;
 }
 
@@ -34,7 +34,7 @@ const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTI
 
 function Tasks({ botId }: { botId: string | null }) {
   const t = useT();
-  const { selectedTaskId, openTask } = useNavigation();
+  const { selectedTaskId, openTask } = useRoomNavigation();
   const { scope } = useWorkScope();
   const bots = useCrewState((crew) => crew.bots);
   const botById = useMemo(() => new Map(bots.map((bot) => [bot.id, bot])), [bots]);
