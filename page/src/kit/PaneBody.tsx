@@ -15,9 +15,12 @@ interface PaneBodyProps {
 export const PaneBody = ({ failure, footer, className, children }: PaneBodyProps) => (
   <>
     {/* With nothing to show, what went wrong stands on top. */}
-    <div className="min-h-0 flex-1 overflow-x-hidden overflow-y-auto scrollbar-gutter-stable has-[>:empty]:hidden">
-      {/* As wide as the pane: the scroll bar stands in the space at its edge, not beside it. */}
-      <div className={joinClasses('w-[100cqi]', className)}>{children}</div>
+    <div className="min-h-0 flex-1 overflow-y-auto scrollbar-gutter-stable has-[>div>:empty]:hidden">
+      {/* As wide as the pane: the scroll bar stands in the space at its edge, not beside it. What it
+          covers is cut off, or the pane would scroll sideways. */}
+      <div className="overflow-x-clip">
+        <div className={joinClasses('w-[100cqi]', className)}>{children}</div>
+      </div>
     </div>
     {failure && (
       <div className="shrink-0 px-5 pb-3">
