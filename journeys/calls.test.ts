@@ -27,6 +27,7 @@ test('a call carries requests to the bot and its answers back, and ends with ano
     await stage.say('The drafts are **gone**.');
   });
   agent.ask('Delete the drafts');
+  await expect.poll(() => agent.heard.join()).toMatch(/approve something on screen/);
   await page.getByRole('button', { name: 'Approve shell' }).click();
   // How far the work is comes in between, as often as there is time for it.
   const isNews = (text: string) => !text.startsWith('Work status: in progress.');
@@ -98,6 +99,7 @@ test('hanging up before anybody answers closes the microphone', async () => {
   await expect.poll(areOpen).toEqual([true]);
   await page.getByText('Calling Iris…').waitFor();
   const button = page.locator('[data-call-button]');
+  await button.click({ trial: true });
   const { x, y } = (await button.boundingBox())!;
   await page.clock.install();
   await page.clock.pauseAt(Date.now() + 60_000);
