@@ -18,9 +18,16 @@ const GROUPED_LIST = 'tovrane-crew-roster';
 
 /** Gives what is wrong with what the page shows now, by all rules or only by some. */
 async function faults(page: Page, runOnly?: string[]): Promise<string[]> {
-  // Colours that fade are still those of the other scheme.
-  await page.waitForFunction(
-    () => !document.getAnimations().some((animation) => animation instanceof CSSTransition),
+  // Colours that fade are still those of the other scheme, and a menu that fades in is too pale.
+  await page.waitForFunction(() =>
+    document
+      .getAnimations()
+      .every(
+        ({ playState, timeline, effect }) =>
+          playState !== 'running' ||
+          timeline !== document.timeline ||
+          effect?.getComputedTiming().endTime === Infinity,
+      ),
   );
   const { violations } = await page.evaluate(
     (options) => (window as unknown as { axe: typeof axe }).axe.run(document, options),
