@@ -61,7 +61,13 @@ test.each(['mouse', 'keyboard'])('a second press of the %s answers no new questi
   await page.clock.pauseAt(Date.now() + 60_000);
   const button = page.getByRole('button', { name: /^Delete it|^It is gone/ });
   async function pressTwice() {
-    await page.clock.runFor(500);
+    // The question's half second begins once it is drawn, and ends once that is drawn, too.
+    await expect
+      .poll(async () => {
+        await page.clock.runFor(500);
+        return button.evaluate((element) => getComputedStyle(element).pointerEvents);
+      })
+      .toBe('auto');
     // Whatever may be pressed: that is the question here.
     if (by === 'mouse') return button.dblclick({ force: true });
     await button.focus();

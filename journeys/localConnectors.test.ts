@@ -164,7 +164,7 @@ test('no agent works on when its worker or the whole application was killed', as
   await row.getByText('exited unexpectedly').waitFor();
   await row.getByRole('button', { name: 'Connect' }).click();
   const next = await startStubbornAgent();
-  expect(isRunning(orphan)).toBe(false);
+  await expect.poll(() => isRunning(orphan)).toBe(false);
 
   // A moment after its start it is known by the command that it goes on with.
   const record = () => readFileSync(path.join(profile, 'coding-agents.json'), 'utf8');

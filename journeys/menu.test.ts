@@ -33,5 +33,5 @@ test('what is typed after a shortcut is for what it opens, also while that is fe
     await dialog.waitFor({ state: 'detached' });
   }
   expect(await message.inputValue()).toBe('');
-  expect(await message.evaluate((field) => field === document.activeElement)).toBe(true);
+  await page.locator('textarea:focus').and(message).waitFor();
 });

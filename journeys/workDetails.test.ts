@@ -57,7 +57,10 @@ test('a search goes to the message that it found, which then becomes a deliverab
   await palette.getByRole('menuitem', { name: 'Get the double payment back' }).waitFor();
   await palette.getByRole('searchbox').fill('charged us twice');
   await palette.getByRole('radio', { name: 'Chat' }).click();
-  await palette.getByRole('menuitem', { name: 'Ada' }).click();
+  await palette
+    .getByRole('menuitem', { name: /charged us twice/ })
+    .first()
+    .click();
 
   const message = page
     .getByRole('main')
