@@ -31,7 +31,7 @@ test('what is typed after a shortcut is for what it opens, also while that is fe
     await dialog.getByRole('button', { name: /^(Clear search|Cancel)$/ }).click();
     await page.keyboard.press('Escape');
     await dialog.waitFor({ state: 'detached' });
+    await page.locator('textarea:focus').and(message).waitFor();
   }
   expect(await message.inputValue()).toBe('');
-  await page.locator('textarea:focus').and(message).waitFor();
 });
