@@ -5,7 +5,7 @@ import { BotMentionButton } from './BotMentionButton';
 import { AS_WRITTEN, createMarkdownReader } from './createMarkdownReader';
 import { MarkdownCode } from './MarkdownCode';
 import type { MarkdownNode } from './markdownNode';
-import { mentionPluginFor } from './markdownPlugins';
+import { findNotes, mentionPluginFor } from './markdownPlugins';
 import { MarkdownTable } from './MarkdownTable';
 import type { MarkdownTextProps } from './MarkdownText';
 import { SandboxPathChip } from './SandboxPathChip';
@@ -36,7 +36,7 @@ export default function MarkdownRenderer({
   const blocks = useMemo(() => read(source, streaming), [read, source, streaming]);
   const levels = useMemo(() => headingLevels(blocks), [blocks]);
   const notes = useMemo(() => {
-    const found = blocks.filter(({ type }) => type === 'footnoteDefinition');
+    const found = findNotes(blocks);
     return found.length > 0 ? found : NO_NOTES;
   }, [blocks]);
   const surroundings = useMemo(

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { AS_WRITTEN, createMarkdownReader } from './createMarkdownReader';
 import type { MarkdownNode } from './markdownNode';
-import { botMentionPlugin } from './markdownPlugins';
+import { botMentionPlugin, findNotes } from './markdownPlugins';
 import { tableText } from './tableText';
 
 const bot = (id: string, name: string) => ({ id, name, avatarColor: '#4c6ef5' });
@@ -122,6 +122,23 @@ test('a text that grows is read as if it had been there at once', () => {
   }
 });
 
+test.each([
+  '1. a\n\n2. b\n\n3. c',
+  '- a\n\n  ~~~\n  b\n  ~~~\n- c',
+  '```md\n```js\na\n```\nb',
+  'See [1].\n\n- [1]: https://a.b/\n\nAnd [1].',
+])('%j reads the same once it has come letter by letter', (source) => {
+  const grow = createMarkdownReader();
+  for (let end = 1; end <= source.length; end++) grow(source.slice(0, end), true);
+  expect(grow(source).map(outline)).toEqual(createMarkdownReader()(source).map(outline));
+});
+
+test('a link and a note are found where they stand in a list', () => {
+  const blocks = createMarkdownReader()('See [1] or[^n].\n\n- [1]: https://a.b/\n- [^n]: Why');
+  expect(outline(blocks[0]!)).toContain('See <link=https://a.b/>1</> or<footnoteReference>');
+  expect(findNotes(blocks).map(outline)).toEqual(['<footnoteDefinition><paragraph>Why</></>']);
+});
+
 test('what is finished stays the same while more is written', () => {
   const grow = createMarkdownReader();
   const rows = (count: number) => `A\n\n| a |\n| - |\n${'| **b** |\n'.repeat(count)}`;
@@ -137,7 +154,7 @@ test('only a block whose markup could freeze the window is shown as written', ()
   const types = (source: string) => createMarkdownReader()(source).map(({ type }) => type);
   const rows = '| a | **b** | `c` |\n'.repeat(390);
   expect(types(`| a | b | c |\n|-|-|-|\n${rows}`)).toEqual(['table']);
-  for (const hostile of ['**a', '[', 'a\n', 'a\r', ' /home/bot/a']) {
+  for (const hostile of ['**a', '[', 'a\n', 'a\r', ' /home/bot/a', '>', '> 1. ']) {
     expect(types(`One\n\n${hostile.repeat(10_000)}\n\n# Two`)).toContain(AS_WRITTEN);
   }
   expect(types(`One\n\n${'**a'.repeat(10_000)}\n\n# Two`)).toContain('heading');

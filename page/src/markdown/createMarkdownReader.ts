@@ -35,12 +35,16 @@ const NOTHING: Reading = { source: '', finished: [], open: null, head: '', from:
 /** A list of one item, or a table of one row, is read as a whole. */
 const WHOLE_PARTS: Readonly<Record<string, number>> = { list: 1, table: 2 };
 
+/** Of "2", nobody can tell yet whether it goes on with the list above it. */
+const BEGUN_LINE = /(?:^|\n)[ \t]*(?:\d{1,9}[.)]?|[-+*|:][-+*|: \t]*)$/;
+
 const OPTIONS = { extensions: [gfm()], mdastExtensions: [gfmFromMarkdown()] };
 /** A link that is still being written is no link yet. */
 const COMPLETION = { linkMode: 'text-only' } as const;
 
 /** Where links and notes that are written as names lead to: whatever comes later needs to know it. */
-const TARGETS = /^ {0,3}\[(?:\^([^\]\n]+)\]:.*|[^\]\n]+\]:[ \t]*\S.*)$/gm;
+const TARGETS =
+  /^ {0,3}(?:(?:>|(?:[-*+]|\d{1,9}[.)])[ \t]) {0,3})*(\[(?:\^([^\]\n]+)\]:.*|[^\]\n]+\]:[ \t]*\S.*))$/gm;
 
 /** Gives the blocks of a text. Those that have not changed stay the same objects. */
 export function createMarkdownReader(mentions: TreePlugin | null = null) {
@@ -103,7 +107,7 @@ export function createMarkdownReader(mentions: TreePlugin | null = null) {
       const unfinished = blocks.at(-1);
       const parts = unfinished?.children ?? [];
       const hasNothingNew = blocks.length === 1 && parts.length === open?.children?.length;
-      if (!unfinished || hasNothingNew) return stopAt(blocks);
+      if (!unfinished || hasNothingNew || BEGUN_LINE.test(rest)) return stopAt(blocks);
 
       const shown = [...finished, ...blocks];
       const lineOf = (node: MarkdownNode) => node.position!.start.line - 1 - lineCount(preface);
@@ -130,7 +134,7 @@ export function createMarkdownReader(mentions: TreePlugin | null = null) {
 
 function targetsOf(source: string): string {
   if (!source.includes(']:')) return '';
-  const lines = Array.from(source.matchAll(TARGETS), ([line, note]) =>
+  const lines = Array.from(source.matchAll(TARGETS), ([, line, note]) =>
     note ? `[^${note}]: -\n\n` : `${line}\n\n`,
   );
   // Ends the last note, which an indented text would go on with.
@@ -151,7 +155,8 @@ function readCode(text: string): { block: MarkdownNode; end: number | null } | n
     lang: info?.trim().split(/\s/)[0] || null,
     value: text.slice(start.length, end?.index).replace(/\n$/, ''),
   };
-  return { block, end: end && end.index + end[0].length };
+  // Without the end of its line, it may still become "```js", which closes nothing.
+  return { block, end: end?.[0].endsWith('\n') ? end.index + end[0].length : null };
 }
 
 /** What has come to a list or a table, if it still is one. */

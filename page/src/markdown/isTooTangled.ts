@@ -1,5 +1,7 @@
-const MARKS = /\n\s*\n|\n|[*_~`]+|[[\]|<@\\]|\/home\/bot/g;
+const MARKS = /\n\s*\n|\n|[*_~`]+|[[\]|<>@\\]|\/home\/bot/g;
 const DEEP_LIST = /^[ \t]{100,}(?:[-*+]|\d+[.)])\s/m;
+/** Quotes and lists that begin within each other, on one line. */
+const DEEP_NESTING = /^(?:[ \t]*(?:>|(?:[-*+]|\d{1,9}[.)])[ \t])){100}/m;
 
 // Measured: beyond these, a text takes a second or more to be drawn.
 const MOST_MARKS = 8000;
@@ -23,5 +25,5 @@ export function isTooTangled(source: string): boolean {
     if (mark !== '\n') marks += /^(?:```|~~~|\/)/.test(mark) ? MARKS_OF_A_BUTTON : 1;
     if (marks > MOST_MARKS || inParagraph > MOST_IN_A_PARAGRAPH) return true;
   }
-  return DEEP_LIST.test(source);
+  return DEEP_LIST.test(source) || DEEP_NESTING.test(source);
 }

@@ -103,8 +103,10 @@ export const imageTextPlugin = replacing(({ type, alt }) =>
 /** Makes links of those that only name where they lead to. */
 export const linkReferencePlugin: TreePlugin = () => (tree) => {
   const targets = new Map<string | undefined, string | undefined>();
-  for (const { type, identifier, url } of tree.children ?? [])
+  replacing(({ type, identifier, url }) => {
     if (type === 'definition' && !targets.has(identifier)) targets.set(identifier, url);
+    return undefined;
+  })()(tree);
   if (targets.size === 0) return;
   replacing(({ type, identifier, children }) =>
     type === 'linkReference'
@@ -112,3 +114,12 @@ export const linkReferencePlugin: TreePlugin = () => (tree) => {
       : undefined,
   )()(tree);
 };
+
+/** The notes of a text. Some writers make a list of them. */
+export const findNotes = (nodes: readonly MarkdownNode[]): MarkdownNode[] =>
+  nodes.flatMap((node) => {
+    if (node.type === 'footnoteDefinition') return node;
+    return node.children && NOTE_PARENTS.has(node.type) ? findNotes(node.children) : [];
+  });
+
+const NOTE_PARENTS = new Set(['list', 'listItem', 'blockquote']);
