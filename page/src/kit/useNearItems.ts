@@ -1,4 +1,11 @@
-import { useLayoutEffect, useState, useSyncExternalStore, type RefObject } from 'react';
+import {
+  useEffect,
+  useLayoutEffect,
+  useReducer,
+  useState,
+  useSyncExternalStore,
+  type RefObject,
+} from 'react';
 import { nearParts, type NearPart, type Stretch } from './nearParts';
 
 /** Drawn beyond the visible part, so that nobody scrolls or tabs into a gap. */
@@ -15,8 +22,9 @@ interface NearItemsOptions {
 
 /**
  * What to draw of a list that may be very long: the items near the window's visible part, with gaps
- * for the others. The list must have exactly one child for each part, in their order; those of the
- * gaps get their height from here.
+ * for the others. The list must have exactly one child for each part, in their order, and those of
+ * the gaps their height: lists beside it are measured before it's put right here, and a shorter one
+ * would scroll back.
  */
 export function useNearItems<Item extends { id: string }>(
   list: RefObject<HTMLElement | null>,
@@ -27,6 +35,12 @@ export function useNearItems<Item extends { id: string }>(
   const near = useSyncExternalStore(followWindow, watch.near);
   const parts = watch.partsOf(items, near, kept);
   useLayoutEffect(() => watch.settle(items, parts));
+
+  // What stands above the list may have become shorter: it has moved, and nobody has scrolled.
+  const [, drawAgain] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    if (watch.near() !== near) drawAgain();
+  });
   return parts;
 }
 
@@ -126,6 +140,10 @@ class ListWatch {
     if (isFirst && this.#heights.size > 0) {
       const sum = [...this.#heights.values()].reduce((sum, height) => sum + height, 0);
       this.#usualHeight = sum / this.#heights.size;
+      // All stands elsewhere from now on, which is no move to make up for: it's drawn again at once.
+      this.#shift = 0;
+      this.#tops.clear();
+      this.#near = { ...this.#near };
     }
   }
 

@@ -98,7 +98,7 @@ function ColumnCards(column: ColumnCardsProps) {
             {renderCard(part.item)}
           </li>
         ) : (
-          <li key={`gap ${position}`} role="none" />
+          <li key={`gap ${position}`} role="none" style={{ height: part.height }} />
         ),
       )}
     </ul>

@@ -59,7 +59,7 @@ export function TaskList({
           const card = part.item;
           if (!card) {
             return (
-              <tr key={`gap ${position}`} aria-hidden>
+              <tr key={`gap ${position}`} aria-hidden style={{ height: part.height }}>
                 <td colSpan={6} />
               </tr>
             );
