@@ -1,9 +1,8 @@
 import { Button } from '@heroui/react';
 import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import type { GoalWithProgress } from '@tovrane/shared/work';
-import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
-import { listGoals } from '../../api/work';
+import { listActiveGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useHasBeen } from '../../store/useHasBeen';
@@ -29,8 +28,6 @@ export function TasksView() {
 }
 
 const NO_GOALS: readonly GoalWithProgress[] = [];
-
-const listActiveGoals = (client: ApiClient) => listGoals(client, { status: 'ACTIVE' });
 
 function Tasks({ botId }: { botId: string | null }) {
   const t = useT();
