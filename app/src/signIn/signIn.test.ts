@@ -126,6 +126,12 @@ describe('the sign-in controller', () => {
       '{"user":{"id":"u","image":"http://a.example/me.png"}}',
       { status: 'signed-in', user: { id: 'u', email: '', name: '' } },
     ],
+    [
+      'a user of whom only the id is told',
+      200,
+      '{"user":{"id":"u"}}',
+      { status: 'signed-in', user: { id: 'u', email: '', name: '' } },
+    ],
     ['no session', 200, 'null', signedOut],
     ['a user without an id', 200, '{"user":{"id":""}}', signedOut],
     ['a refused token', 401, '', signedOut],

@@ -7,7 +7,7 @@ export const SignedInUserSchema = z
     id: z.string().min(1),
     email: z.string().catch(''),
     name: z.string().catch(''),
-    image: z.unknown(),
+    image: z.unknown().optional(),
   })
   .transform(({ image, ...user }): SignedInUser => ({ ...user, ...accountImage(image) }));
 
