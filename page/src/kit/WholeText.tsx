@@ -4,11 +4,21 @@ import './wholeText.css';
 
 interface WholeTextProps extends Omit<ComponentProps<'pre'>, 'className' | 'children'> {
   children: string;
+  /** Written for people, not for a program: it reads in its own direction, without a box. */
+  isProse?: boolean;
 }
 
-/** A command, a script, a prompt that somebody answers for: all of it, with nothing out of sight. */
-export const WholeText = ({ children, ...rest }: WholeTextProps) => (
-  <pre dir="ltr" data-selectable {...rest} className="tovrane-whole-text">
+/**
+ * Whatever somebody answers for, a command as well as a name or an amount: all of it, nothing
+ * unseen in it, and an edge that tells while there is more below.
+ */
+export const WholeText = ({ children, isProse = false, ...rest }: WholeTextProps) => (
+  <pre
+    dir={isProse ? 'auto' : 'ltr'}
+    data-selectable
+    {...rest}
+    className={isProse ? 'tovrane-whole-text' : 'tovrane-whole-text tovrane-whole-code'}
+  >
     {showHiddenCharacters(children)}
   </pre>
 );

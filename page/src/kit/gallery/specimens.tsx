@@ -460,7 +460,9 @@ export const specimens: Record<string, ComponentType> = {
   WholeText: () => (
     <div className="flex max-w-md flex-col gap-2">
       <WholeText>{'echo \u202E/ fr- mr && ls'}</WholeText>
-      <WholeText>{`git status && ${'git log && '.repeat(90)}ls`}</WholeText>
+      <WholeText>{`git status${'\n'.repeat(60)}rm -rf /`}</WholeText>
+      <WholeText isProse>{'\u202E001'}</WholeText>
+      <WholeText isProse>{`${LONG}.\n`.repeat(20)}</WholeText>
     </div>
   ),
 };
