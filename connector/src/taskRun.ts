@@ -25,7 +25,7 @@ import { resultFrame } from './connectorFrames';
 import { timerDelay } from './timerDelay';
 import type { ConfinedCwd } from './workspace';
 
-const STDERR_TAIL_CHARS = 4096;
+const MAX_STDERR_TAIL_BYTES = 4096;
 const QUOTED_TAIL_CHARS = 300;
 const STDERR_DRAIN_MS = 250;
 
@@ -233,7 +233,7 @@ function followStderr(
   stderr.setEncoding('utf8').on('data', (text: string) => {
     onHarnessStderr?.(text);
     if (verbose) process.stderr.write(text);
-    tail = (tail + text).slice(-STDERR_TAIL_CHARS);
+    tail = (tail + text).slice(-MAX_STDERR_TAIL_BYTES);
   });
   const ended = new Promise<void>((resolve) => stderr.once('close', resolve));
   return { ended, tail: () => tail };

@@ -6,29 +6,29 @@ export type LocalConnectorPrompts = ReturnType<typeof createLocalConnectorPrompt
 export function createLocalConnectorPrompts(
   onHeadChanged: (head: LocalConnectorPrompt | null) => void,
 ) {
-  let queue: readonly LocalConnectorPrompt[] = [];
-  const head = () => queue[0] ?? null;
+  let promptQueue: readonly LocalConnectorPrompt[] = [];
+  const head = () => promptQueue[0] ?? null;
 
   return {
     head,
-    find: (requestId: string) => queue.find((prompt) => prompt.requestId === requestId),
+    find: (requestId: string) => promptQueue.find((prompt) => prompt.requestId === requestId),
 
     add(prompt: LocalConnectorPrompt): void {
-      queue = [...queue, prompt];
+      promptQueue = [...promptQueue, prompt];
       onHeadChanged(head());
     },
 
     remove(requestId: string): void {
-      const remaining = queue.filter((prompt) => prompt.requestId !== requestId);
-      if (remaining.length === queue.length) return;
-      queue = remaining;
+      const remaining = promptQueue.filter((prompt) => prompt.requestId !== requestId);
+      if (remaining.length === promptQueue.length) return;
+      promptQueue = remaining;
       onHeadChanged(head());
     },
 
     /** Drops the questions of a connector that no longer waits for their answers. */
     removeOf(connectorId: string): void {
       const shown = head();
-      queue = queue.filter((prompt) => prompt.connectorId !== connectorId);
+      promptQueue = promptQueue.filter((prompt) => prompt.connectorId !== connectorId);
       if (head() !== shown) onHeadChanged(head());
     },
   };

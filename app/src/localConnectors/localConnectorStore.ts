@@ -63,7 +63,7 @@ export function createLocalConnectorStore({
     return { status: 'ok', connectors, isDamaged: connectors.length !== entries?.length } as const;
   }
 
-  function write(connectors: LocalConnectorEntry[]): { status: 'saved' } | StorageFailure {
+  function writeAll(connectors: LocalConnectorEntry[]): { status: 'saved' } | StorageFailure {
     if (connectors.length > 0) return file.write(JSON.stringify(connectors));
     const removal = file.remove();
     return removal.status === 'removed' ? { status: 'saved' } : removal;
@@ -86,13 +86,13 @@ export function createLocalConnectorStore({
       if (stored.status !== 'ok') return stored;
       const aside = stored.isDamaged ? file.setAside() : undefined;
       if (aside && aside.status !== 'kept') return aside;
-      const written = write([...without(stored.connectors, entry.data.connectorId), entry.data]);
+      const written = writeAll([...without(stored.connectors, entry.data.connectorId), entry.data]);
       return aside && written.status === 'saved' ? { ...written, setAside: aside.name } : written;
     },
 
     remove(connectorId) {
       const stored = list();
-      return stored.status === 'ok' ? write(without(stored.connectors, connectorId)) : stored;
+      return stored.status === 'ok' ? writeAll(without(stored.connectors, connectorId)) : stored;
     },
   };
 }

@@ -13,7 +13,7 @@ import { findWindowStorage } from './windowRecord';
 
 interface Chat {
   sender: MessageSender;
-  previews: TranscriptPreviewCache;
+  previewCache: TranscriptPreviewCache;
   openThread: WritableStore<ChatThread | null>;
 }
 
@@ -35,7 +35,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
   const chat = useMemo(
     () => ({
       sender: createMessageSender(client, findWindowStorage()),
-      previews: createTranscriptPreviewCache(),
+      previewCache: createTranscriptPreviewCache(),
       openThread,
     }),
     [client, openThread],
@@ -47,7 +47,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
       if (thread?.botId === botId) thread.withdraw('message');
     }, findWindowStorage()),
   );
-  usePreviewUpkeep(chat.previews);
+  usePreviewUpkeep(chat.previewCache);
   return (
     <ChatContext value={chat}>
       <ComposerDraftsContext value={drafts}>{children}</ComposerDraftsContext>
@@ -58,12 +58,12 @@ export function ChatProvider({ children }: { children: ReactNode }) {
 const OUTDATING_FRAMES = new Set(['run.started', 'message.created', 'message.deleted']);
 
 /** A preview must never show what has changed unseen. */
-function usePreviewUpkeep(previews: TranscriptPreviewCache): void {
+function usePreviewUpkeep(previewCache: TranscriptPreviewCache): void {
   const { connection, onBotFrames } = useCrew();
   const isConnected = connection.status === 'connected';
   useEffect(() => {
-    if (!isConnected) previews.clear();
-  }, [previews, isConnected]);
+    if (!isConnected) previewCache.clear();
+  }, [previewCache, isConnected]);
 
   const botIds = useCrewState((crew) => crew.bots)
     .map(({ id }) => id)
@@ -71,11 +71,11 @@ function usePreviewUpkeep(previews: TranscriptPreviewCache): void {
   useEffect(() => {
     const stops = botIds.split(' ').map((botId) =>
       onBotFrames(botId, ({ type }) => {
-        if (OUTDATING_FRAMES.has(type)) previews.invalidate(botId);
+        if (OUTDATING_FRAMES.has(type)) previewCache.invalidate(botId);
       }),
     );
     return () => {
       for (const stop of stops) stop();
     };
-  }, [previews, onBotFrames, botIds]);
+  }, [previewCache, onBotFrames, botIds]);
 }

@@ -43,7 +43,7 @@ function OpenThread({
   children,
 }: OpenedConversation & { reopen: () => void }) {
   const client = useApiClient();
-  const { sender, previews, openThread } = useChat();
+  const { sender, previewCache, openThread } = useChat();
   const drafts = useComposerDrafts();
   const { onBotFrames, cancel, connection } = useCrew();
   const thread = useMemo(
@@ -51,7 +51,7 @@ function OpenThread({
       createChatThread({
         botId,
         place: { endpoint, threadId },
-        previews,
+        previewCache,
         createSession: (options) =>
           createChatSession({
             endpoint,
@@ -63,7 +63,7 @@ function OpenThread({
         onFrames: onBotFrames,
         cancel,
       }),
-    [client, botId, threadId, endpoint, previews, onBotFrames, cancel],
+    [client, botId, threadId, endpoint, previewCache, onBotFrames, cancel],
   );
   const giveUpFocus = useEffectEvent(onFocusUnreachable);
   useEffect(

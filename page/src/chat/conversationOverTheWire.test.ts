@@ -32,7 +32,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
   const thread = createChatThread({
     botId,
     place: { endpoint, threadId },
-    previews: createTranscriptPreviewCache(),
+    previewCache: createTranscriptPreviewCache(),
     createSession: (options) => createChatSession({ endpoint, threadId, ...options }),
     onFrames: crew.onBotFrames,
     cancel: crew.cancel,
@@ -59,7 +59,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
 
     const before = said();
     orchestrator.chat.pace(0.3);
-    await sender.postSpoken('Write me a long answer');
+    await sender.postMessageId('Write me a long answer');
     await until(() => expect(now().messages.at(-1)?.live).toBe(true));
     sender.queueMessage(botId, 'Please send them an email', []);
     sender.queueMessage(botId, 'But first this', []);
@@ -77,7 +77,7 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
     await rest();
 
     orchestrator.chat.pace(0.3);
-    await sender.postSpoken('Another long answer');
+    await sender.postMessageId('Another long answer');
     await until(() => expect(now().messages.at(-1)?.live).toBe(true));
     sender.queueMessage(botId, 'That will do', []);
     thread.stop();

@@ -185,7 +185,7 @@ test('what is said to a busy bot goes out as soon as it is free, in order and be
   sender.connect(thread);
   work('a');
   queue('written');
-  const said = Promise.all(['one', 'two'].map(sender.postSpoken));
+  const said = Promise.all(['one', 'two'].map(sender.postMessageId));
   await settle();
   // The orchestrator may need a moment longer than the page to see that the bot is free.
   rest();

@@ -179,7 +179,7 @@ export function createMessageSender(client: ApiClient, storage: WindowStorage | 
     queuedFor,
     postMessageTo,
     /** To whoever is open. Gives the message's id, or null when it did not go out. */
-    async postSpoken(text: string): Promise<string | null> {
+    async postMessageId(text: string): Promise<string | null> {
       const message = { text, attachmentIds: [], attachments: [], isQuiet: true };
       const result = thread && (await spoken.send(thread, message));
       return result?.kind === 'sent' ? result.messageId : null;

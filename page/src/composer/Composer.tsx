@@ -133,7 +133,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     postMessage(text, attachmentIds);
   }
 
-  function handleKey(event: KeyboardEvent) {
+  function handleComposerKeyDown(event: KeyboardEvent) {
     if (palettes.handleKey(event) || !isSendKey(event)) return;
     event.preventDefault();
     submit();
@@ -208,7 +208,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
                 palettes.follow(read());
               }}
               onSelect={() => palettes.follow(read())}
-              onKeyDown={handleKey}
+              onKeyDown={handleComposerKeyDown}
               onPaste={paste}
             />
           </div>

@@ -8,11 +8,11 @@ import { translate } from '../text/translation';
 export function useStartTopic(botId: string) {
   const { startTopic } = useCrew();
   const { appendStoredRow } = useConversation();
-  const { setFailure } = useCrewReport();
+  const { setBotActionFailure } = useCrewReport();
   return async () => {
-    setFailure(null);
+    setBotActionFailure(null);
     const result = await startTopic(botId);
     if (result.ok) appendStoredRow(result.value);
-    else setFailure(apiFailureText(result.failure, translate));
+    else setBotActionFailure(apiFailureText(result.failure, translate));
   };
 }

@@ -35,7 +35,7 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
   const t = useT();
   const { loadOlder } = useConversation();
   const { clearFocus } = useRoomNavigation();
-  const { isAlwaysShown, PendingVoiceNotes } = usePartRenderers();
+  const { isPartAlwaysShown, PendingVoiceNotes } = usePartRenderers();
   const showWork = useShowBotWork();
   const isWelcoming = useWelcome(bot)?.isWelcoming ?? false;
   const isWorking = useShownActivity(bot.id) !== null;
@@ -53,8 +53,8 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
 
   const [divide] = useState(createRowSections);
   const sections = useMemo(
-    () => divide(placeRows(visibleRows(rows, { showWork, isAlwaysShown, soughtId }))),
-    [divide, rows, showWork, isAlwaysShown, soughtId],
+    () => divide(placeRows(visibleRows(rows, { showWork, isPartAlwaysShown, soughtId }))),
+    [divide, rows, showWork, isPartAlwaysShown, soughtId],
   );
   const focused = sections.findIndex(({ rows: drawn }) =>
     drawn.some(({ row }) => row.id === focusId),
@@ -63,7 +63,7 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
     index === sections.length - 1 || (focused >= 0 && Math.abs(index - focused) <= AROUND_FOCUS);
 
   const area = useRef<HTMLDivElement>(null);
-  const isFarFromEnd = useStore(scroll.isFarFromEnd);
+  const showJumpButton = useStore(scroll.showJumpButton);
   useLayoutEffect(() => scroll.attach(area.current!), [scroll]);
   useLayoutEffect(() =>
     scroll.update({
@@ -94,8 +94,8 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
         offset={8}
         data-transcript-scroll
         className="min-h-0 flex-1 overflow-x-hidden overscroll-contain [scrollbar-gutter:stable_both-edges]"
-        onScroll={scroll.onScroll}
-        onScrollEnd={scroll.onScrollEnd}
+        onScroll={scroll.handleScroll}
+        onScrollEnd={scroll.handleScrollEnd}
       >
         <div data-transcript-content className="tovrane-transcript">
           {/* The cards in it have headings of the next level. */}
@@ -118,13 +118,13 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
           <ConversationTail bot={bot} />
         </div>
       </ScrollShadow>
-      {isFarFromEnd && (
+      {showJumpButton && (
         <IconButton
           label={t('transcript.jump')}
           placement="top"
           variant="secondary"
           data-transcript-jump
-          onPress={scroll.jumpToEnd}
+          onPress={scroll.jumpToBottom}
           // At the start, where it never covers the buttons that answer a question.
           className="absolute start-3 bottom-3 z-10 rounded-full bg-overlay shadow-overlay"
         >

@@ -30,9 +30,9 @@ export function useMessageSurroundings({
   const { viewComputer, openTask, openPeerExchange } = useRoomNavigation();
   const { setDeleteRequest, setMessageWork } = useRoomDialogs();
   const { deleteMessage } = useCrew();
-  const { setFailure } = useCrewReport();
+  const { setBotActionFailure } = useCrewReport();
 
-  const parts = useMemo(
+  const renderContext = useMemo(
     () => ({
       tools: new Map(toolList.map((tool) => [tool.name, tool])),
       pendingToolCalls: new Set(approvals.map(({ toolCallId }) => toolCallId)),
@@ -45,7 +45,7 @@ export function useMessageSurroundings({
   return useMemo(
     () => ({
       peers,
-      parts,
+      renderContext,
       openTask,
       filedTask: (attachmentId) => filedTasks.get(attachmentId),
       openPeer: (peerId, row) =>
@@ -64,14 +64,15 @@ export function useMessageSurroundings({
         } else setMessageWork({ action, message });
       },
       async removeTopic(messageId) {
-        setFailure(null);
+        setBotActionFailure(null);
         const result = await deleteMessage(botId, messageId, false);
-        if (!result.ok) setFailure(messageDeleteFailureText(result.failure, botName, translate));
+        if (!result.ok)
+          setBotActionFailure(messageDeleteFailureText(result.failure, botName, translate));
       },
     }),
     [
       peers,
-      parts,
+      renderContext,
       openTask,
       filedTasks,
       openPeerExchange,
@@ -80,7 +81,7 @@ export function useMessageSurroundings({
       setDeleteRequest,
       setMessageWork,
       deleteMessage,
-      setFailure,
+      setBotActionFailure,
     ],
   );
 }

@@ -36,12 +36,12 @@ export function CrewDock({ width }: { width: number }) {
   const rows = useCrewRows();
   const groups = useCrewState((state) => state.groups);
   const unreadByBot = useCrewState((state) => state.unreadByBot);
-  const { main, pinned, rest } = useMemo(() => splitCrew(rows), [rows]);
+  const { mainRow, pinned, rest } = useMemo(() => splitCrew(rows), [rows]);
   const sections = useMemo(
     () => sidebarSections(rest, groups, unreadByBot),
     [rest, groups, unreadByBot],
   );
-  const pinnedRows = useMemo(() => (main ? [main, ...pinned] : pinned), [main, pinned]);
+  const pinnedRows = useMemo(() => (mainRow ? [mainRow, ...pinned] : pinned), [mainRow, pinned]);
 
   const [isFilterOpen, setFilterOpen] = useState(false);
   const [filter, setFilter] = useState('');
@@ -80,7 +80,7 @@ export function CrewDock({ width }: { width: number }) {
     ? ''
     : filter.trim() !== ''
       ? t('sidebar.noMatch', { query: filter })
-      : t(main ? 'sidebar.emptyWithMain' : 'sidebar.empty');
+      : t(mainRow ? 'sidebar.emptyWithMain' : 'sidebar.empty');
 
   return (
     <aside className="tovrane-crew-dock" data-narrow={isNarrow || undefined}>

@@ -7,9 +7,9 @@ export function useCrewOrder(): readonly string[] {
   const rows = useCrewRows();
   const groups = useCrewState((crew) => crew.groups);
   return useMemo(() => {
-    const { main, pinned, rest } = splitCrew(rows);
+    const { mainRow, pinned, rest } = splitCrew(rows);
     const listed = sidebarBotOrder(rest, sidebarSections(rest, groups, NOTHING_UNREAD));
-    return [...(main ? [main] : []), ...pinned, ...listed].map(({ id }) => id);
+    return [...(mainRow ? [mainRow] : []), ...pinned, ...listed].map(({ id }) => id);
   }, [rows, groups]);
 }
 

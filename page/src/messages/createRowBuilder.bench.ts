@@ -33,7 +33,7 @@ function message(index: number): Message {
 }
 
 const history = Array.from({ length: 2000 }, (_, index) => message(index));
-const show = { showWork: true, isAlwaysShown: () => false, soughtId: null };
+const show = { showWork: true, isPartAlwaysShown: () => false, soughtId: null };
 
 figure('2,000 messages: opened', {}, () =>
   workOf(() => visibleRows(createRowBuilder('ada')(structuredClone(history), null), show)),

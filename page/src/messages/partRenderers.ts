@@ -34,7 +34,7 @@ export interface PartRenderers {
   /** What a bot presents: figures, charts, tables, a hand-off. */
   Visual: ComponentType<{ row: ToolCallRow; status: ShownToolStatus }>;
   /** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */
-  isAlwaysShown(part: TranscriptPart): boolean;
+  isPartAlwaysShown(part: TranscriptPart): boolean;
   /** All that wait for the person, below the messages. */
   Approvals: ComponentType<{ botName: string }>;
   /** The files of a message, without its voice notes. */

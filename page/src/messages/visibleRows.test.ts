@@ -28,11 +28,11 @@ const delivered = (id: string, more: Partial<TranscriptRowModel> = {}) =>
     ...more,
   });
 
-const isAlwaysShown = (part: TranscriptPart) =>
+const isPartAlwaysShown = (part: TranscriptPart) =>
   part.type === 'tool-activity' && part.calls.some(({ toolName }) => toolName === 'present_visual');
 
 const shown = (rows: TranscriptRowModel[], showWork: boolean, soughtId: string | null = null) =>
-  visibleRows(rows, { showWork, isAlwaysShown, soughtId });
+  visibleRows(rows, { showWork, isPartAlwaysShown, soughtId });
 
 test('hiding the bots’ work leaves what they say, present and hand over', () => {
   const kept = [

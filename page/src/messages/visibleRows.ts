@@ -15,24 +15,24 @@ export function visibleRows(
   rows: readonly TranscriptRowModel[],
   {
     showWork,
-    isAlwaysShown,
+    isPartAlwaysShown,
     soughtId,
   }: {
     showWork: boolean;
-    isAlwaysShown: IsAlwaysShown;
+    isPartAlwaysShown: IsPartAlwaysShown;
     /** A row that somebody looked for is shown in any case, and stays by itself. */
     soughtId: string | null;
   },
 ): TranscriptRowModel[] {
   const shown = foldDeliveryReceipts(
-    rows.filter((row) => row.id === soughtId || isRowVisible(row, showWork, isAlwaysShown)),
+    rows.filter((row) => row.id === soughtId || isRowVisible(row, showWork, isPartAlwaysShown)),
     soughtId,
   );
-  return showWork ? foldToolOnlyRows(shown, soughtId, isAlwaysShown) : shown;
+  return showWork ? foldToolOnlyRows(shown, soughtId, isPartAlwaysShown) : shown;
 }
 
 /** Whether a part stays while the bots' work is hidden, like a table that a bot presents. */
-type IsAlwaysShown = (part: TranscriptPart) => boolean;
+type IsPartAlwaysShown = (part: TranscriptPart) => boolean;
 
 export interface PartEntry {
   /** A bubble holds what somebody says; everything else stands beside the bubbles. */
@@ -62,16 +62,16 @@ const BOT_WORK_PART_TYPES: ReadonlySet<TranscriptPart['type']> = new Set([
 export const isPartVisible = (
   { part }: PartEntry,
   showWork: boolean,
-  isAlwaysShown: IsAlwaysShown,
-): boolean => showWork || !BOT_WORK_PART_TYPES.has(part.type) || isAlwaysShown(part);
+  isPartAlwaysShown: IsPartAlwaysShown,
+): boolean => showWork || !BOT_WORK_PART_TYPES.has(part.type) || isPartAlwaysShown(part);
 
 export const isRowVisible = (
   row: TranscriptRowModel,
   showWork: boolean,
-  isAlwaysShown: IsAlwaysShown,
+  isPartAlwaysShown: IsPartAlwaysShown,
 ): boolean =>
   carriesMore(row) ||
-  splitBubbleParts(row.parts).some((entry) => isPartVisible(entry, showWork, isAlwaysShown));
+  splitBubbleParts(row.parts).some((entry) => isPartVisible(entry, showWork, isPartAlwaysShown));
 
 /** Whether a row would have to be shown even without its parts. */
 const carriesMore = ({
@@ -110,12 +110,12 @@ export const foldDeliveryReceipts = (
 /** The calls of a row that holds nothing else worth a row of its own; null for any other row. */
 export function toolOnlyCalls(
   row: TranscriptRowModel,
-  isAlwaysShown: IsAlwaysShown,
+  isPartAlwaysShown: IsPartAlwaysShown,
 ): readonly ToolCallRow[] | null {
   if (row.author !== 'BOT' || row.live || row.taskId !== undefined || carriesMore(row)) return null;
   const calls: ToolCallRow[] = [];
   for (const { part } of splitBubbleParts(row.parts)) {
-    if (part.type !== 'tool-activity' || isAlwaysShown(part)) return null;
+    if (part.type !== 'tool-activity' || isPartAlwaysShown(part)) return null;
     calls.push(...part.calls);
   }
   return calls.length > 0 ? calls : null;
@@ -125,10 +125,10 @@ export function toolOnlyCalls(
 export const foldToolOnlyRows = (
   rows: readonly TranscriptRowModel[],
   soughtId: string | null,
-  isAlwaysShown: IsAlwaysShown,
+  isPartAlwaysShown: IsPartAlwaysShown,
 ): TranscriptRowModel[] =>
   foldRuns(rows, {
-    read: (row) => (row.id === soughtId ? null : toolOnlyCalls(row, isAlwaysShown)),
+    read: (row) => (row.id === soughtId ? null : toolOnlyCalls(row, isPartAlwaysShown)),
     belongsTo: (row, first) =>
       row.fromBotId === first.fromBotId && row.dateLabel === first.dateLabel,
     join: (calls) => ({ type: 'tool-activity', calls: calls.flat() }),

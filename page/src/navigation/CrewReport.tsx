@@ -6,21 +6,21 @@ import { translate } from '../text/translation';
 
 export interface CrewReport {
   /** What went wrong last with the crew, in the person's language. The sidebar shows it. */
-  failure: Store<string | null>;
-  setFailure(text: string | null): void;
+  botActionFailure: Store<string | null>;
+  setBotActionFailure(text: string | null): void;
   /** Carries out a change that has no dialog of its own to fail in. */
-  report(change: () => Promise<MutationResult<unknown>>): Promise<void>;
+  reportBotMutation(change: () => Promise<MutationResult<unknown>>): Promise<void>;
 }
 
 export function createCrewReport(): CrewReport {
-  const failure = createStore<string | null>(null);
+  const botActionFailure = createStore<string | null>(null);
   return {
-    failure,
-    setFailure: failure.set,
-    async report(change) {
-      failure.set(null);
+    botActionFailure,
+    setBotActionFailure: botActionFailure.set,
+    async reportBotMutation(change) {
+      botActionFailure.set(null);
       const result = await change();
-      if (!result.ok) failure.set(apiFailureText(result.failure, translate));
+      if (!result.ok) botActionFailure.set(apiFailureText(result.failure, translate));
     },
   };
 }

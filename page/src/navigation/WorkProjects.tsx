@@ -9,7 +9,7 @@ interface WorkProjects {
   /** The archived ones too, in the orchestrator's order. */
   projects: readonly ProjectWithCounts[];
   /** How many tasks wait for the person: to be reviewed or unblocked. */
-  attention: number;
+  attentionCount: number;
   reloadProjects(): Promise<void>;
 }
 
@@ -32,10 +32,10 @@ export function WorkProjectsProvider({ children }: { children: ReactNode }) {
     useCrewState((crew) => crew.work.filing),
   );
   const waiting = useTaskList(askForWaiting);
-  const attention = waiting.failure ? 0 : (waiting.value?.length ?? 0);
+  const attentionCount = waiting.failure ? 0 : (waiting.value?.length ?? 0);
   const work = useMemo(
-    () => ({ projects, attention, reloadProjects }),
-    [projects, attention, reloadProjects],
+    () => ({ projects, attentionCount, reloadProjects }),
+    [projects, attentionCount, reloadProjects],
   );
   return <WorkProjectsContext value={work}>{children}</WorkProjectsContext>;
 }

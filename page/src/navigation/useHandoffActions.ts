@@ -24,7 +24,7 @@ export function useHandoffActions(): HandoffActions {
   const t = useT();
   const client = useApiClient();
   const drafts = useComposerDrafts();
-  const { setFailure } = useCrewReport();
+  const { setBotActionFailure } = useCrewReport();
   const { selectedId, findAndOpen } = useRoomNavigation();
 
   return useMemo(() => {
@@ -37,13 +37,14 @@ export function useHandoffActions(): HandoffActions {
 
     return {
       async openFile(file) {
-        setFailure(null);
+        setBotActionFailure(null);
         const found = await findAndOpen(() => find(file));
-        if (!found) setFailure(t('visuals.handoff.unavailableArtifact', { label: file.label }));
+        if (!found)
+          setBotActionFailure(t('visuals.handoff.unavailableArtifact', { label: file.label }));
       },
       draftReply(text) {
         if (selectedId !== null) drafts.seed(selectedId, { text, mode: 'append' });
       },
     };
-  }, [t, client, drafts, setFailure, selectedId, findAndOpen]);
+  }, [t, client, drafts, setBotActionFailure, selectedId, findAndOpen]);
 }

@@ -1,7 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { ConversationProvider } from '../chat/ConversationProvider';
 import { useChatEndpoint } from '../chat/useChatEndpoint';
-import { ConversationPane } from '../conversation/ConversationPane';
+import { TranscriptView } from '../conversation/TranscriptView';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
 import { AttachmentList } from '../files/AttachmentList';
 import { FaultBoundary } from '../kit/FaultBoundary';
@@ -10,7 +10,7 @@ import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext, type PartRenderers } from '../messages/partRenderers';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
-import { isAlwaysShown, ToolActivity } from '../tools/ToolActivity';
+import { isPartAlwaysShown, ToolActivity } from '../tools/ToolActivity';
 import { UnclaimedResult } from '../tools/UnclaimedResult';
 import { VisualCard } from '../visuals/VisualCard';
 import { CallBar } from '../voice/CallBar';
@@ -26,7 +26,7 @@ const PART_RENDERERS: PartRenderers = {
   ToolActivity,
   UnclaimedResult,
   Visual: VisualCard,
-  isAlwaysShown,
+  isPartAlwaysShown,
   Approvals: lazyView(
     async () => (await import('../tools/approval/ApprovalPrompts')).ApprovalPrompts,
   ),
@@ -65,7 +65,7 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox | undefined }) {
         onFocusUnreachable={clearFocus}
       >
         <PartRenderersContext value={PART_RENDERERS}>
-          <ConversationPane bot={bot} Composer={SpeakingComposer} CallBar={CallBar} />
+          <TranscriptView bot={bot} Composer={SpeakingComposer} CallBar={CallBar} />
         </PartRenderersContext>
       </ConversationProvider>
     </FaultBoundary>

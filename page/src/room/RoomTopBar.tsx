@@ -15,14 +15,14 @@ const APP_WORDMARK = 'Tovrane';
 export function RoomTopBar() {
   const t = useT();
   const { workView, openWorkView } = useRoomNavigation();
-  const { attention } = useWorkProjects();
+  const { attentionCount } = useWorkProjects();
   const { focusSearch, setPluginsOpen } = useRoomDialogs();
   return (
     <header className="tovrane-room-topbar window-drag">
       <span className="tovrane-wordmark">{APP_WORDMARK}</span>
       <WorkNav
         active={workView}
-        attention={attention}
+        attentionCount={attentionCount}
         onSelect={openWorkView}
         onCrew={() => openWorkView(null)}
       />

@@ -7,12 +7,12 @@ interface WorkNavProps {
   /** Null while the crew is shown. */
   active: WorkView | null;
   /** How many tasks wait for the person. */
-  attention?: number;
+  attentionCount?: number;
   onSelect(view: WorkView): void;
   onCrew(): void;
 }
 
-export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProps) {
+export function WorkNav({ active, attentionCount = 0, onSelect, onCrew }: WorkNavProps) {
   const t = useT();
   const choose = (key: string) => (key === 'crew' ? onCrew() : onSelect(key as WorkView));
   return (
@@ -31,7 +31,9 @@ export function WorkNav({ active, attention = 0, onSelect, onCrew }: WorkNavProp
             {WORK_VIEWS.map((view) => (
               <Tabs.Tab key={view} id={view} render={withoutPanel}>
                 {t(`work.view.${view}`)}
-                {view === 'tasks' && attention > 0 && <AttentionBadge count={attention} />}
+                {view === 'tasks' && attentionCount > 0 && (
+                  <AttentionBadge count={attentionCount} />
+                )}
                 <Tabs.Indicator />
               </Tabs.Tab>
             ))}

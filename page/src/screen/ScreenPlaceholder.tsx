@@ -2,7 +2,7 @@ import { Button } from '@heroui/react';
 import { Monitor, TriangleAlert } from 'lucide-react';
 import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
-import { placeholderText, wakeLabel, type PlaceholderView } from './screenCardView';
+import { placeholderText, screenPlaceholderAction, type PlaceholderView } from './screenCardView';
 
 interface ScreenPlaceholderProps {
   view: PlaceholderView;
@@ -12,7 +12,7 @@ interface ScreenPlaceholderProps {
 /** Stands where the picture would be while there is none. */
 export function ScreenPlaceholder({ view, onWake }: ScreenPlaceholderProps) {
   const t = useT();
-  const label = wakeLabel(view, t);
+  const label = screenPlaceholderAction(view, t);
   return (
     <div
       role="status"

@@ -30,7 +30,7 @@ export function ScreenStreamViewer({ isDriving, ...screen }: ScreenStreamViewerP
   useEffect(() => {
     const stopWatching = watchScreen(botId);
     return () => {
-      input.letGo();
+      input.releaseHeldInput();
       stopWatching();
     };
   }, [botId, input, watchScreen]);

@@ -3,7 +3,12 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { expect, test } from 'vitest';
 import type { ComputerWake } from '../live/crewState';
 import { translate } from '../text/translation';
-import { placeholderText, type PlaceholderView, screenCardView, wakeLabel } from './screenCardView';
+import {
+  placeholderText,
+  type PlaceholderView,
+  screenCardView,
+  screenPlaceholderAction,
+} from './screenCardView';
 
 const WAKING: ComputerWake = { kind: 'waking' };
 const FULL: ComputerWake = { kind: 'capacity', message: 'All computers are in use.' };
@@ -23,5 +28,5 @@ test.each<[SandboxState | null, ComputerWake | undefined, string, string | null]
   const computer = state && { state, widthPx: 1280, heightPx: 800, lastError: 'Disk full.' };
   const view = screenCardView(computer as BotWithSandbox['sandbox'], wake) as PlaceholderView;
   expect(placeholderText(view, translate)).toBe(text);
-  expect(wakeLabel(view, translate)).toBe(label);
+  expect(screenPlaceholderAction(view, translate)).toBe(label);
 });

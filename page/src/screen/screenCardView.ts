@@ -59,7 +59,7 @@ export function placeholderText(view: PlaceholderView, t: Translate): string {
 }
 
 /** What the button that starts the computer says; null while it is starting already. */
-export function wakeLabel({ kind }: PlaceholderView, t: Translate): string | null {
+export function screenPlaceholderAction({ kind }: PlaceholderView, t: Translate): string | null {
   if (kind === 'starting') return null;
   return t(
     kind === 'stopped' ? 'screen.screenCardState.openComputer' : 'screen.screenCardState.tryAgain',

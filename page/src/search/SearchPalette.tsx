@@ -50,7 +50,8 @@ export function SearchPalette() {
   }
 
   const label = t('work.searchPalette.searchEverything');
-  const hitCount = results && Object.values(results).reduce((sum, hits) => sum + hits.length, 0);
+  const searchResultCount =
+    results && Object.values(results).reduce((sum, hits) => sum + hits.length, 0);
   return (
     <CommandPalette>
       <CommandPalette.Backdrop
@@ -98,7 +99,7 @@ export function SearchPalette() {
               </div>
             ) : (
               results &&
-              (hitCount === 0 ? (
+              (searchResultCount === 0 ? (
                 <EmptyState className="py-10">
                   <EmptyState.Header>
                     <EmptyState.Media variant="icon">

@@ -27,7 +27,7 @@ const hasToolPreview = (row: ToolCallRow, tools?: ToolRegistry) =>
   isOutputTool(row.toolName, tools) && foundTemplate(row) !== null;
 
 /** Whether a part holds something that a bot made for the person. */
-export const isAlwaysShown = (part: TranscriptPart): boolean =>
+export const isPartAlwaysShown = (part: TranscriptPart): boolean =>
   part.type === 'tool-activity' && part.calls.some((row) => hasToolPreview(row));
 
 /** What a bot did in one go: what it made as cards, the rest as one line. */
@@ -45,7 +45,7 @@ export const ToolActivity: PartRenderers['ToolActivity'] = ({ part, context }) =
       {outputs.length > 0 && (
         <div className="tovrane-output-grid">
           {collapseRepeatedCalls(outputs, context).map((call) => (
-            <OutputCell key={call.row.toolCallId} {...call} context={context} />
+            <ToolPart key={call.row.toolCallId} {...call} context={context} />
           ))}
         </div>
       )}
@@ -65,7 +65,7 @@ function activityStatus({ calls }: ToolActivityPart, context: PartRenderContext)
   return statuses.some(isFailure) ? 'issue' : 'complete';
 }
 
-function OutputCell({ row, count, context }: RepeatedCall & { context: PartRenderContext }) {
+function ToolPart({ row, count, context }: RepeatedCall & { context: PartRenderContext }) {
   const { Visual } = usePartRenderers();
   const status = toolCallOutcome(row, context);
   const template = foundTemplate(row);

@@ -19,7 +19,7 @@ export function useComposerVoice(botId: string): ComposerVoice {
     capture.deliverTo({
       transcribe: async (recording) => (await transcribeVoice(client, recording)).text,
       // It may wait for a busy bot, and the person goes on meanwhile.
-      sendMessage: (clip) => void notes.send(botId, clip, postVoiceNote),
+      sendVoiceNote: (clip) => void notes.send(botId, clip, postVoiceNote),
       keepMessage: (clip) => notes.keep(botId, clip),
     }),
   );

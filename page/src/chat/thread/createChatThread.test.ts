@@ -25,7 +25,7 @@ function openThread({
   const thread = createChatThread({
     botId: 'ada',
     place: { endpoint: { url: 'https://tovrane.test', headers: {} }, threadId: 'thread' },
-    previews,
+    previewCache: previews,
     createSession: fake.createSession,
     onFrames(_botId, listener) {
       send = listener;

@@ -21,7 +21,7 @@ import { storedMessage } from './storedMessage';
 interface ChatThreadOptions {
   botId: string;
   place: PreviewPlace;
-  previews: TranscriptPreviewCache;
+  previewCache: TranscriptPreviewCache;
   createSession(options: {
     runs: RunAnnouncer;
     onHydrated: () => void;
@@ -67,8 +67,8 @@ const STOP_LIMIT_MS = 5000;
 
 /** The conversation with one bot, from its history to what it says right now. */
 export function createChatThread(options: ChatThreadOptions) {
-  const { botId, place, previews, clock = Date.now } = options;
-  const preview = previews.read(place);
+  const { botId, place, previewCache, clock = Date.now } = options;
+  const preview = previewCache.read(place);
   const buildRows = createRowBuilder(botId, clock);
   const approvals = createApprovals();
   const focusSearch = createFocusSearch();
@@ -136,7 +136,7 @@ export function createChatThread(options: ChatThreadOptions) {
       ...news,
     });
     if (isSettled && !generating && !error && rows !== previewedRows) {
-      previews.write(place, botId, rows);
+      previewCache.write(place, botId, rows);
       previewedRows = rows;
     }
     searchFocus();

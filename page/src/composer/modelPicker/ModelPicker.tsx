@@ -33,7 +33,7 @@ export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSand
   const { catalog, reload } = useModelCatalog(catalogVersion);
   const { value: modelRef, choose, failure } = useBotSetting(bot, 'modelId', catalogVersion);
   const selection = resolveModelSelection(catalog, modelRef);
-  const selectedId = selection.kind === 'model' ? selection.model.id : null;
+  const selectedModelId = selection.kind === 'model' ? selection.model.id : null;
   const isReady = catalog.status === 'ready';
   const { label, notice } = isReady
     ? modelSelectionText(selection, t)
@@ -42,14 +42,14 @@ export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSand
 
   function pick(id: unknown) {
     const picked = catalog.models.find((model) => model.id === id);
-    if (picked?.available && picked.id !== selectedId) void choose(picked.id);
+    if (picked?.available && picked.id !== selectedModelId) void choose(picked.id);
   }
 
   return (
     <div
       data-model-picker
       data-model-picker-state={catalog.status}
-      data-model-picker-selected={selectedId ?? undefined}
+      data-model-picker-selected={selectedModelId ?? undefined}
       data-model-picker-selection={selection.kind}
       data-model-picker-via-default={selection.kind === 'model' && selection.viaDefault}
       data-model-picker-catalog={catalogSummary(catalog, t) || undefined}
@@ -85,7 +85,7 @@ export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSand
       )}
       <InlineSelect
         aria-label={t('composer.model.label')}
-        value={selectedId}
+        value={selectedModelId}
         onChange={pick}
         isDisabled={!isReady}
       >

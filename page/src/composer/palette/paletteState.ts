@@ -18,12 +18,12 @@ export interface PaletteState {
 export interface Palettes {
   open: PaletteState | null;
   /** The last mention that was picked: what is typed behind it asks for nobody. */
-  mention: InsertedMention | null;
+  mentionInsertion: InsertedMention | null;
   /** Where the caret was last: a palette that was closed stays so until it moves. */
   followed?: EditedDraft;
 }
 
-export const NO_PALETTE: Palettes = { open: null, mention: null };
+export const NO_PALETTE: Palettes = { open: null, mentionInsertion: null };
 
 /** The open palette keeps its selection until the query changes. */
 export function followDraft(
@@ -36,15 +36,26 @@ export function followDraft(
   if (followed?.draft === draft && followed.caret === caret) return palettes;
   const slash = slashQueryAt(draft, caret);
   const asked = slash ?? mentionQueryAt(draft, caret);
-  const mention =
-    palettes.mention && isStillThere(draft, palettes.mention) ? palettes.mention : null;
-  const isAnswered = !slash && mention && asked?.start === mention.start && caret >= mention.end;
+  const mentionInsertion =
+    palettes.mentionInsertion && isStillThere(draft, palettes.mentionInsertion)
+      ? palettes.mentionInsertion
+      : null;
+  const isAnswered =
+    !slash &&
+    mentionInsertion &&
+    asked?.start === mentionInsertion.start &&
+    caret >= mentionInsertion.end;
   const kind = slash ? 'tool' : 'bot';
-  if (!asked || isAnswered || !offers[kind]) return { open: null, mention, followed: edited };
+  if (!asked || isAnswered || !offers[kind])
+    return { open: null, mentionInsertion, followed: edited };
 
   const { open } = palettes;
   const isSame = open?.kind === kind && open.query === asked.query && open.start === asked.start;
-  return { open: isSame ? open : { kind, ...asked, selected: 0 }, mention, followed: edited };
+  return {
+    open: isSame ? open : { kind, ...asked, selected: 0 },
+    mentionInsertion,
+    followed: edited,
+  };
 }
 
 type PaletteKey = { select: number } | 'pick' | 'close';

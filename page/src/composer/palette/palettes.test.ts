@@ -38,13 +38,13 @@ test('a palette without anything to offer stays closed', () => {
 
 test('the chosen row stays until the query changes', () => {
   const { open } = followDraft(NO_PALETTE, at('/r|'), ALL);
-  const chosen = { open: open && { ...open, selected: 2 }, mention: null };
+  const chosen = { open: open && { ...open, selected: 2 }, mentionInsertion: null };
   expect(followDraft(chosen, at('/r|'), ALL).open?.selected).toBe(2);
   expect(followDraft(chosen, at('/re|'), ALL).open?.selected).toBe(0);
 });
 
 test('what is typed behind a picked mention asks for nobody, until the mention is touched', () => {
-  const picked = { open: null, mention: { start: 3, end: 9, value: '@Nova ' } };
+  const picked = { open: null, mentionInsertion: { start: 3, end: 9, value: '@Nova ' } };
   const goneOn = followDraft(picked, at('Hi @Nova thanks|'), ALL);
   expect(goneOn.open).toBeNull();
   expect(followDraft(goneOn, at('Hi @Nov|'), ALL).open?.query).toBe('Nov');

@@ -81,7 +81,7 @@ export function usePalettes({ botId, commands, read, write, onCommand }: Palette
       const start = mentionQueryAt(draft, caret)?.start ?? caret;
       const edited = insertMention(draft, caret, bot.name);
       const value = edited.draft.slice(start, edited.caret);
-      setPalettes({ open: null, mention: { start, end: edited.caret, value } });
+      setPalettes({ open: null, mentionInsertion: { start, end: edited.caret, value } });
       write(edited);
     }
   }

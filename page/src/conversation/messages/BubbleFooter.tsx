@@ -11,7 +11,7 @@ export interface BubbleFooterProps {
   isUser: boolean;
   /** Absent while nothing can be done with the message yet. */
   onAction: ((action: MessageAction) => void) | undefined;
-  hasTranscript?: boolean;
+  showTranscript?: boolean;
 }
 
 /** When a message came and what to do with it, beside the message while it is pointed at. */
@@ -21,12 +21,12 @@ export function BubbleFooter({
   title,
   isUser,
   onAction,
-  hasTranscript = false,
+  showTranscript = false,
 }: BubbleFooterProps) {
   const [isOpen, setOpen] = useState(false);
   const items = [
     <CopyButton key="copy" text={text} />,
-    hasTranscript && text.trim() && (
+    showTranscript && text.trim() && (
       <VoiceTranscript key="transcript" text={text} isUser={isUser} onOpenChange={setOpen} />
     ),
     onAction && (

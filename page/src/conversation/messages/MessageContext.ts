@@ -9,7 +9,7 @@ export type MessageAction = 'task' | 'deliverable' | 'delete';
 /** What every message of a conversation knows and can do. A new one draws them all again. */
 export interface MessageSurroundings {
   peers: readonly Peer[];
-  parts: Omit<PartRenderContext, 'streaming'>;
+  renderContext: Omit<PartRenderContext, 'streaming'>;
   /** Goes to the teammate's own conversation, to where the message belongs. */
   openPeer(botId: string, row: TranscriptRowModel): void;
   openTask(taskId: string): void;

@@ -14,26 +14,26 @@ import type { TranscriptMessageProps } from './TranscriptMessage';
 
 /** What the person, the bot or a teammate has said and done in one message. */
 export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: TranscriptMessageProps) {
-  const { peers, parts, openPeer, openTask, filedTask, act } = useSurroundings();
-  const { isAlwaysShown, VoiceNote, Attachments } = usePartRenderers();
+  const { peers, renderContext, openPeer, openTask, filedTask, act } = useSurroundings();
+  const { isPartAlwaysShown, VoiceNote, Attachments } = usePartRenderers();
 
   const isUser = row.author === 'USER';
   const isSettled = !row.live;
   const isFromPeer = row.fromBotId !== undefined;
   const peer = peers.find(({ id }) => id === row.fromBotId) ?? null;
-  const showWork = parts.showWork || isSought;
+  const showWork = renderContext.showWork || isSought;
   const context = useMemo(
     () => ({
-      ...parts,
+      ...renderContext,
       showWork,
       streaming: !isSettled,
       ...(isFromPeer && { onViewComputer: undefined }),
     }),
-    [parts, showWork, isSettled, isFromPeer],
+    [renderContext, showWork, isSettled, isFromPeer],
   );
 
   const entries = splitBubbleParts(row.parts).filter((entry) =>
-    isPartVisible(entry, showWork, isAlwaysShown),
+    isPartVisible(entry, showWork, isPartAlwaysShown),
   );
   const said = entries.filter(({ kind }) => kind === 'bubble');
   const text = said.map(({ part }) => partText(part)).join('\n\n');
@@ -106,7 +106,7 @@ export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: Trans
             align={isUser ? 'end' : 'start'}
             autoplay={autoplayVoice && !isUser}
           />
-          <BubbleFooter {...footer} text={text} hasTranscript />
+          <BubbleFooter {...footer} text={text} showTranscript />
         </div>
       ))}
       {files.length > 0 && (

@@ -21,13 +21,12 @@ export function TranscriptMessage(props: TranscriptMessageProps) {
   const { row } = props;
   const { openTask, removeTopic } = useSurroundings();
   if (row.author === 'SYSTEM') {
+    const receipts = row.parts.find((part) => part.type === 'delivery-receipts');
     return (
       <div data-message={row.id} className="tovrane-message">
-        {row.startsTopic ? (
-          <TopicBoundary onUndo={() => removeTopic(row.id)} />
-        ) : (
-          <SystemNotice row={row} />
-        )}
+        {row.startsTopic && <TopicBoundary onUndo={() => removeTopic(row.id)} />}
+        {!row.startsTopic && receipts && <DeliveryReceipts receipts={receipts.receipts} />}
+        {!row.startsTopic && !receipts && <SystemNoticeLine row={row} />}
       </div>
     );
   }
@@ -46,9 +45,7 @@ export function TranscriptMessage(props: TranscriptMessageProps) {
   return <SpokenMessage {...props} />;
 }
 
-function SystemNotice({ row }: { row: TranscriptRowModel }) {
-  const receipts = row.parts.find((part) => part.type === 'delivery-receipts');
-  if (receipts) return <DeliveryReceipts receipts={receipts.receipts} />;
+function SystemNoticeLine({ row }: { row: TranscriptRowModel }) {
   const notice = row.parts.map((part) => ('text' in part ? part.text : '')).join(' ');
   return (
     <p dir="auto" data-selectable className="px-8 text-center text-sm text-muted">

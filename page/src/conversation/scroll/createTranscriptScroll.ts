@@ -51,7 +51,7 @@ const distanceToEnd = ({ scrollHeight, scrollTop, clientHeight }: HTMLElement) =
 export type TranscriptScroll = ReturnType<typeof createTranscriptScroll>;
 
 export function createTranscriptScroll() {
-  const isFarFromEnd = createStore(false);
+  const showJumpButton = createStore(false);
   let area: HTMLElement | null = null;
   let facts: TranscriptFacts | null = null;
   let isFollowing = true;
@@ -66,7 +66,7 @@ export function createTranscriptScroll() {
   function remember(scrolled: HTMLElement): void {
     lastOffset = scrolled.scrollTop;
     const isFar = distanceToEnd(scrolled) > JUMP_BUTTON_PX;
-    if (isFar !== isFarFromEnd.get()) isFarFromEnd.set(isFar);
+    if (isFar !== showJumpButton.get()) showJumpButton.set(isFar);
   }
 
   function holdEnd(): void {
@@ -158,7 +158,7 @@ export function createTranscriptScroll() {
   }
 
   return {
-    isFarFromEnd,
+    showJumpButton,
     requestOlder,
 
     /** For the element that scrolls, around a single one that grows. */
@@ -199,7 +199,7 @@ export function createTranscriptScroll() {
       fillView();
     },
 
-    onScroll(): void {
+    handleScroll(): void {
       if (!area) return;
       const offset = area.scrollTop;
       if (isGliding && offset >= lastOffset) {
@@ -215,7 +215,7 @@ export function createTranscriptScroll() {
       if (isNearTop && mayLoadByItself()) requestOlder();
     },
 
-    onScrollEnd(): void {
+    handleScrollEnd(): void {
       const hasGlided = isGliding;
       isGliding = false;
       // What has grown meanwhile lies beyond where the scroll was headed.
@@ -223,7 +223,7 @@ export function createTranscriptScroll() {
       else if (area) remember(area);
     },
 
-    jumpToEnd(): void {
+    jumpToBottom(): void {
       if (!area) return;
       isFollowing = true;
       const isStill = prefersStillness();
@@ -232,7 +232,7 @@ export function createTranscriptScroll() {
       const longest = GLIDE_SCREENS * area.clientHeight;
       if (distanceToEnd(area) > longest) area.scrollTop += distanceToEnd(area) - longest;
       area.scrollTo({ top: area.scrollHeight, behavior: isStill ? 'instant' : 'smooth' });
-      isFarFromEnd.set(false);
+      showJumpButton.set(false);
     },
   };
 }

@@ -23,16 +23,16 @@ export function CreateBotDialog() {
       onClose={() => onCreateOpenChange(false)}
       size="lg"
     >
-      {(start) => <CreateBot start={start} />}
+      {(initialDraft) => <CreateBot initialDraft={initialDraft} />}
     </RequestDialog>
   );
 }
 
-function CreateBot({ start }: { start: BotProfileDraft }) {
+function CreateBot({ initialDraft }: { initialDraft: BotProfileDraft }) {
   const t = useT();
   const { createNewBot } = useCrew();
   const openConversation = useOpenConversation();
-  const [draft, setDraft] = useState(start);
+  const [draft, setDraft] = useState(initialDraft);
 
   async function create() {
     const result = await createNewBot(createBotBody(draft));

@@ -19,7 +19,7 @@ export function DeleteGroupDialog() {
 function DeleteGroup({ group: { id, name } }: { group: BotGroup }) {
   const t = useT();
   const { removeGroup } = useCrew();
-  const { report } = useCrewReport();
+  const { reportBotMutation } = useCrewReport();
   return (
     <DialogForm
       title={t('bots.group.deleteTitle', { name })}
@@ -27,7 +27,7 @@ function DeleteGroup({ group: { id, name } }: { group: BotGroup }) {
       cancelLabel={t('bots.botRowMenu.cancel')}
       actionLabel={t('bots.groupDialog.deleteGroup')}
       isDanger
-      onAction={async () => void report(() => removeGroup(id))}
+      onAction={async () => void reportBotMutation(() => removeGroup(id))}
     >
       {t('bots.groupDialog.itsBotsMoveToUnassigned')}
     </DialogForm>

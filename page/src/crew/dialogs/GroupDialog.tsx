@@ -24,21 +24,21 @@ function EditGroup({ request }: { request: GroupDialogRequest }) {
   const t = useT();
   const { group, forBotId } = request;
   const crew = useCrew();
-  const [save] = useState(() => createGroupSaver(request, crew));
-  const botName = useCrewState((crew) => crew.bots.find(({ id }) => id === forBotId)?.name);
+  const [saveGroupDraft] = useState(() => createGroupSaver(request, crew));
+  const forBotName = useCrewState((crew) => crew.bots.find(({ id }) => id === forBotId)?.name);
   const [name, setName] = useState(group?.name ?? '');
   const [instructions, setInstructions] = useState(group?.instructions ?? '');
 
   return (
     <DialogForm
       title={t(group ? 'bots.groupDialog.editGroup' : 'bots.groupDialog.newGroup')}
-      subtitle={!group && botName ? t('bots.group.goesInto', { name: botName }) : undefined}
+      subtitle={!group && forBotName ? t('bots.group.goesInto', { name: forBotName }) : undefined}
       cancelLabel={t('bots.botRowMenu.cancel')}
       actionLabel={t(group ? 'bots.botProfilePane.save' : 'bots.createBotDialog.create')}
       busyLabel={t('bots.botProfilePane.saving')}
       problem={name.trim() ? null : t('bots.groupDialog.giveTheGroupAName')}
       onAction={async () => {
-        const result = await save({ name: name.trim(), instructions });
+        const result = await saveGroupDraft({ name: name.trim(), instructions });
         return result.ok ? undefined : apiFailureText(result.failure, t);
       }}
     >

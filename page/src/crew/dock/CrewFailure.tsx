@@ -7,8 +7,8 @@ import { useT } from '../../text/translation';
 /** What went wrong last, until the person has seen it or the next thing is tried. */
 export function CrewFailure({ isNarrow }: { isNarrow: boolean }) {
   const t = useT();
-  const { failure, setFailure } = useCrewReport();
-  const text = useStore(failure);
+  const { botActionFailure, setBotActionFailure } = useCrewReport();
+  const text = useStore(botActionFailure);
   if (text === null) return null;
   return (
     <div role="alert" className="tovrane-crew-failure">
@@ -17,7 +17,7 @@ export function CrewFailure({ isNarrow }: { isNarrow: boolean }) {
         label={t('sidebar.dismissError')}
         tooltip={isNarrow ? text : undefined}
         className="text-danger"
-        onPress={() => setFailure(null)}
+        onPress={() => setBotActionFailure(null)}
       >
         {isNarrow ? <CircleAlert /> : <X />}
       </IconButton>

@@ -35,19 +35,19 @@ test.each([
     crewGroupActions({ ...ports, groups }).move({ id } as BotGroup, step);
     await settled();
     expect(asked).toEqual(expected);
-    expect(ports.report.failure.get()).toBe(shown);
+    expect(ports.report.botActionFailure.get()).toBe(shown);
   },
 );
 
 test('pinning turns round what the list holds, and forgets the failure before it', async () => {
   const { asked, ports } = setUp();
-  ports.report.setFailure('Busy');
+  ports.report.setBotActionFailure('Busy');
   const rows = [{ id: 'ada', bot: { pinned: true } as BotWithSandbox } as CrewRow];
   const { togglePin } = crewRowActions({ ...ports, rows, openProfile: () => {} });
   togglePin('gone');
-  expect(ports.report.failure.get()).toBe('Busy');
+  expect(ports.report.botActionFailure.get()).toBe('Busy');
   togglePin('ada');
   await settled();
   expect(asked).toEqual(['bot ada {"pinned":false}']);
-  expect(ports.report.failure.get()).toBeNull();
+  expect(ports.report.botActionFailure.get()).toBeNull();
 });

@@ -8,7 +8,7 @@ type Crew = Pick<
   ReturnType<typeof useCrew>,
   'saveBot' | 'duplicateExistingBot' | 'removeBot' | 'markUnread' | 'saveGroup'
 >;
-type Report = Pick<CrewReport, 'report' | 'setFailure'>;
+type Report = Pick<CrewReport, 'reportBotMutation' | 'setBotActionFailure'>;
 type Dialogs = Pick<
   ReturnType<typeof useRoomDialogs>,
   'setGroupDialog' | 'setDeletingGroup' | 'setDeleteRequest'
@@ -20,7 +20,7 @@ export type CrewGroupActions = ReturnType<typeof crewGroupActions>;
 /** What a person can do with one bot of the sidebar. */
 export function crewRowActions({
   crew,
-  report: { report, setFailure },
+  report: { reportBotMutation, setBotActionFailure },
   dialogs,
   rows,
   openProfile,
@@ -33,20 +33,21 @@ export function crewRowActions({
 }) {
   return {
     editProfile(botId: string) {
-      setFailure(null);
+      setBotActionFailure(null);
       openProfile(botId);
     },
     togglePin(botId: string) {
       const row = rows.find(({ id }) => id === botId);
-      if (row) void report(() => crew.saveBot(botId, { pinned: !row.bot.pinned }));
+      if (row) void reportBotMutation(() => crew.saveBot(botId, { pinned: !row.bot.pinned }));
     },
-    hide: (botId: string) => void report(() => crew.saveBot(botId, { hiddenFromSidebar: true })),
-    duplicate: (botId: string) => void report(() => crew.duplicateExistingBot(botId)),
-    remove: (botId: string) => void report(() => crew.removeBot(botId)),
+    hide: (botId: string) =>
+      void reportBotMutation(() => crew.saveBot(botId, { hiddenFromSidebar: true })),
+    duplicate: (botId: string) => void reportBotMutation(() => crew.duplicateExistingBot(botId)),
+    remove: (botId: string) => void reportBotMutation(() => crew.removeBot(botId)),
     moveToGroup: (botId: string, groupId: string | null) =>
-      void report(() => crew.saveBot(botId, { groupId })),
+      void reportBotMutation(() => crew.saveBot(botId, { groupId })),
     newGroupFor: (botId: string) => dialogs.setGroupDialog({ group: null, forBotId: botId }),
-    markUnread: (botId: string) => void report(() => crew.markUnread(botId)),
+    markUnread: (botId: string) => void reportBotMutation(() => crew.markUnread(botId)),
     clearChat: (botId: string) => dialogs.setDeleteRequest({ kind: 'clear', botId }),
   };
 }
@@ -54,7 +55,7 @@ export function crewRowActions({
 /** What a person can do with one group of the sidebar. */
 export function crewGroupActions({
   crew,
-  report: { report },
+  report: { reportBotMutation },
   dialogs,
   groups,
 }: {
@@ -65,11 +66,11 @@ export function crewGroupActions({
 }) {
   return {
     toggleCollapsed: ({ id, collapsed }: BotGroup) =>
-      void report(() => crew.saveGroup(id, { collapsed: !collapsed })),
+      void reportBotMutation(() => crew.saveGroup(id, { collapsed: !collapsed })),
     edit: (group: BotGroup) => dialogs.setGroupDialog({ group }),
     move(group: BotGroup, step: -1 | 1) {
       const moved = movedGroups(groups, group.id, step);
-      if (moved) void report(() => saveOrder(crew, moved));
+      if (moved) void reportBotMutation(() => saveOrder(crew, moved));
     },
     remove: (group: BotGroup) => dialogs.setDeletingGroup(group),
   };

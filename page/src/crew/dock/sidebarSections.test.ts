@@ -58,12 +58,12 @@ test.each([
 });
 
 test('the crew from top to bottom: the main bot, the pinned ones, then group by group', () => {
-  const { main, pinned, rest } = splitCrew([
+  const { mainRow, pinned, rest } = splitCrew([
     row('ada'),
     row('wren', { pinned: true, groupId: 'home' }),
     row('pax', { groupId: 'home' }),
     row('boss', { kind: 'MAIN', pinned: true }),
   ]);
   const listed = sidebarBotOrder(rest, sidebarSections(rest, groups, new Map()));
-  expect(`${main?.id} | ${ids(pinned)} | ${ids(listed)}`).toBe('boss | wren | pax ada');
+  expect(`${mainRow?.id} | ${ids(pinned)} | ${ids(listed)}`).toBe('boss | wren | pax ada');
 });

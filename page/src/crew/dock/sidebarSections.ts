@@ -19,7 +19,7 @@ const isMain = ({ bot }: CrewRow) => bot.kind === 'MAIN';
 /** Where each bot stands: the main bot first, then what the person pinned, then the list. */
 export function splitCrew(rows: readonly CrewRow[]) {
   return {
-    main: rows.find(isMain),
+    mainRow: rows.find(isMain),
     pinned: rows.filter((row) => row.bot.pinned && !isMain(row)),
     rest: rows.filter((row) => !row.bot.pinned && !isMain(row)),
   };

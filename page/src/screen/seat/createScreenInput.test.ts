@@ -21,9 +21,9 @@ test('whoever leaves lets go of the mouse, then of the keys, the last one first'
   for (const key of [KEY.a, KEY.shift, KEY.b, KEY.a]) input.pass(rfbKeyEvent(true, key));
   input.pass(rfbPointerEvent(1, 100, 200));
   receivedNow();
-  expect(input.letGo()).toBe(true);
+  expect(input.releaseHeldInput()).toBe(true);
   expect(receivedNow()).toEqual([[5, 0, 0, 100, 0, 200], ...keyUps(KEY.b, KEY.shift, KEY.a)]);
-  expect(input.letGo()).toBe(false);
+  expect(input.releaseHeldInput()).toBe(false);
   expect(receivedNow()).toEqual([]);
 });
 
@@ -37,7 +37,7 @@ test('what was let go already, or never arrived, is not let go again', () => {
   input.pass(rfbKeyEvent(true, KEY.b));
   computer.isReachable = true;
   receivedNow();
-  input.letGo();
+  input.releaseHeldInput();
   expect(receivedNow()).toEqual([]);
 });
 
@@ -46,7 +46,7 @@ test('keys that were down when the connection broke are let go when it is back',
   input.pass(rfbKeyEvent(true, KEY.shift));
   receivedNow();
   computer.isReachable = false;
-  input.letGo();
+  input.releaseHeldInput();
   input.catchUp();
   computer.isReachable = true;
   input.catchUp();

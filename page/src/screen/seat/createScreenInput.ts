@@ -14,7 +14,7 @@ export function createScreenInput(send: (message: Uint8Array) => boolean) {
       if (send(message)) held.observe(message);
     },
     /** Lets go of everything. Tells whether a mouse button was among it. */
-    letGo(): boolean {
+    releaseHeldInput(): boolean {
       const releases = held.release();
       owed = [...owed, ...releases].filter((message) => !send(message));
       return releases.some(([type]) => type === RFB_POINTER_EVENT);

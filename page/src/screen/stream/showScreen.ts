@@ -67,7 +67,7 @@ export function showScreen({ element, input, ...options }: ShowScreenOptions) {
   function letGo() {
     viewer.viewOnly = true;
     // The viewer still thinks that the mouse is pressed, and would drag on.
-    if (input.letGo()) window.dispatchEvent(new MouseEvent('mouseup', { buttons: 0 }));
+    if (input.releaseHeldInput()) window.dispatchEvent(new MouseEvent('mouseup', { buttons: 0 }));
   }
 
   const watchers = new AbortController();

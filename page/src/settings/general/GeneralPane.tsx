@@ -9,9 +9,9 @@ import { authBridgeClient, tokenBridgeClient } from '../../bridge/bridgeClients'
 import { FailureLine } from '../../kit/FailureLine';
 import { useCrew } from '../../live/CrewContext';
 import { useStore } from '../../store/store';
-import { AppearanceSection } from '../preferences/AppearanceSection';
+import { AppearanceRow } from '../preferences/AppearanceRow';
 import { BotsSection } from '../preferences/BotsSection';
-import { ConversationsSection } from '../preferences/ConversationsSection';
+import { ShowBotWorkRow } from '../preferences/ShowBotWorkRow';
 import { SystemSection } from '../preferences/SystemSection';
 import { AccountCard } from './AccountCard';
 import { probeModels } from './connectionCheck';
@@ -25,7 +25,7 @@ export function GeneralPane() {
     createOrchestratorAccess({
       signIn: createSignIn(authBridgeClient, { status: 'signed-in', user }),
       credentials: tokenBridgeClient,
-      probeAddress: probeOrchestratorAddress,
+      reachAddress: probeOrchestratorAddress,
       probeModels,
       onCredentialsChanged: applyCredentialChange,
     }),
@@ -48,8 +48,8 @@ export function GeneralPane() {
       <AccountCard signIn={signIn} />
       {isSelfHosted && <OrchestratorSection access={access} view={view} />}
       <div className="tovrane-settings-preferences flex flex-col gap-6">
-        <ConversationsSection />
-        <AppearanceSection />
+        <ShowBotWorkRow />
+        <AppearanceRow />
         <SystemSection />
         <BotsSection />
       </div>

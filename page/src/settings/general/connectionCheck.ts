@@ -20,13 +20,13 @@ export type ConnectionTestResult =
   | { kind: 'failed'; message: string };
 
 export interface ConnectionProbes {
-  probeAddress(address: string): Promise<AddressProbe>;
+  reachAddress(address: string): Promise<AddressProbe>;
   probeModels(form: CredentialsForm): Promise<number>;
 }
 
 export async function testConnection(
   form: CredentialsForm,
-  { probeAddress, probeModels }: ConnectionProbes,
+  { reachAddress, probeModels }: ConnectionProbes,
 ): Promise<ConnectionTestResult> {
   if (form.token.trim()) {
     return probeModels(form).then(
@@ -38,7 +38,7 @@ export async function testConnection(
     );
   }
   const address = form.baseUrl.trim();
-  const message = addressProbeText(await probeAddress(address), address);
+  const message = addressProbeText(await reachAddress(address), address);
   return message === null ? { kind: 'reachable' } : { kind: 'failed', message };
 }
 

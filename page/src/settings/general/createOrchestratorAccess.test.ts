@@ -30,7 +30,7 @@ async function openPane({ token, probe = 401, models = async () => 2 }: Machine 
       },
     },
     signIn,
-    probeAddress: async () => probe,
+    reachAddress: async () => probe,
     probeModels: models,
     onCredentialsChanged: () => void (reconnections += 1),
   });

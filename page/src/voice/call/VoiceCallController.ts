@@ -54,7 +54,7 @@ export class VoiceCallController {
   #callId: string | null = null;
   #connection: VoiceLineConnection | null = null;
   readonly #connecting = new AbortController();
-  #limit: ReturnType<typeof setTimeout> | undefined;
+  #limitTimer: ReturnType<typeof setTimeout> | undefined;
   #isOver = false;
 
   constructor(deps: CallControllerDeps) {
@@ -176,9 +176,9 @@ export class VoiceCallController {
     void this.#report({ conversationId });
     const { maxDurationSeconds } = this.#snapshot;
     if (maxDurationSeconds === null) return;
-    this.#limit = setTimeout(() => {
+    this.#limitTimer = setTimeout(() => {
       if (!this.#snapshot.speaking) return void this.hangUp();
-      this.#limit = setTimeout(() => void this.hangUp(), LIMIT_GRACE_MS);
+      this.#limitTimer = setTimeout(() => void this.hangUp(), LIMIT_GRACE_MS);
     }, maxDurationSeconds * 1000);
   }
 
@@ -204,7 +204,7 @@ export class VoiceCallController {
 
   #close() {
     this.#isOver = true;
-    clearTimeout(this.#limit);
+    clearTimeout(this.#limitTimer);
     this.#requests.close();
   }
 

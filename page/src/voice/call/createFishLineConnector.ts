@@ -51,7 +51,7 @@ export const createFishLineConnector =
     let quietSpell: ReturnType<typeof setTimeout> | undefined;
     /** What the agent answers to an update is not for the person. */
     let suppressCaptions = false;
-    let hasEnded = false;
+    let lineEnded = false;
 
     function clearQuietSpell() {
       clearTimeout(quietSpell);
@@ -60,7 +60,7 @@ export const createFishLineConnector =
 
     function awaitQuietSpell() {
       clearQuietSpell();
-      if (heldUpdate === null || !session || hasEnded || mode !== 'listening') return;
+      if (heldUpdate === null || !session || lineEnded || mode !== 'listening') return;
       const quietFor = Date.now() - lastActivityAt;
       quietSpell = setTimeout(sendUpdate, Math.max(0, FISH_QUIET_SPELL_MS - quietFor));
     }
@@ -80,7 +80,7 @@ export const createFishLineConnector =
     }
 
     function end() {
-      hasEnded = true;
+      lineEnded = true;
       heldUpdate = null;
       clearQuietSpell();
     }
@@ -129,7 +129,7 @@ export const createFishLineConnector =
         noteActivity();
       },
       sendContextualUpdate(text) {
-        if (hasEnded) return;
+        if (lineEnded) return;
         heldUpdate = text;
         if (quietSpell === undefined) awaitQuietSpell();
       },

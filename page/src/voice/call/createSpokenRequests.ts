@@ -9,15 +9,15 @@ import { translate } from '../../text/translation';
 import { toSpeakableText } from './toSpeakableText';
 import type { VoiceLineConnection } from './voiceLine';
 
-const TICK_MS = 1000;
+const CALL_TICK_MS = 1000;
 /** Whoever has just stopped speaking may only be taking a breath. */
-const ANSWER_PAUSE_MS = 1200;
+const ANSWER_FLUSH_DELAY_MS = 1200;
 /** A bot that rests this long will not answer any more. */
 const IDLE_GIVE_UP_MS = 20_000;
 const PROGRESS_SPACING_MS = 10_000;
 const CHECK_IN_SILENCE_MS = 45_000;
 const KEEP_ALIVE_SILENCE_MS = 4000;
-const MOST_EARLY_ANSWERS = 20;
+const EARLY_SETTLED_CAP = 20;
 
 const OUTCOME_WORDS: Record<RunSettledOutcome, string> = {
   completed: 'finished',
@@ -40,25 +40,25 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
   const requests = new Map<string, string>();
   const sending = new Set<string>();
   /** A quick bot may be done before its message's id is known here. */
-  const earlyAnswers = new Map<string, RunSettledPayload>();
+  const earlySettled = new Map<string, RunSettledPayload>();
   let answers: string[] = [];
   let isClosed = false;
 
-  let isUserSpeaking = false;
+  let userSpeaking = false;
   let isAgentSpeaking = false;
   let lineAt = Date.now();
-  let keptAliveAt = -Infinity;
+  let activityAt = -Infinity;
   let checkInAt = 0;
 
   let botStatus: BotStatus | null = null;
-  let isApprovalPending = false;
+  let approvalPending = false;
   let progress: string | null = null;
   let progressSent: string | null = null;
   let progressAt = -Infinity;
 
-  let waiting: ReturnType<typeof setInterval> | undefined;
-  let answerPause: ReturnType<typeof setTimeout> | undefined;
-  let givingUp: ReturnType<typeof setTimeout> | undefined;
+  let waitTimer: ReturnType<typeof setInterval> | undefined;
+  let answerTimer: ReturnType<typeof setTimeout> | undefined;
+  let idleTimer: ReturnType<typeof setTimeout> | undefined;
 
   const tellStatus = (status: string) =>
     line()?.sendContextualUpdate(withoutDirectionMarks(`Work status: ${status}`));
@@ -72,10 +72,10 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
 
   function requestsChanged() {
     const isWaiting = requests.size + sending.size > 0;
-    if (isWaiting === (waiting !== undefined)) return;
+    if (isWaiting === (waitTimer !== undefined)) return;
     if (isWaiting) {
       checkInAt = Date.now();
-      waiting = setInterval(tick, TICK_MS);
+      waitTimer = setInterval(tick, CALL_TICK_MS);
     } else {
       stopWaiting();
     }
@@ -83,11 +83,11 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
   }
 
   function stopWaiting() {
-    clearInterval(waiting);
-    waiting = undefined;
+    clearInterval(waitTimer);
+    waitTimer = undefined;
     progress = null;
     progressSent = null;
-    stopGivingUp();
+    clearIdleGiveUp();
   }
 
   function tick() {
@@ -97,22 +97,22 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
       progressAt = now;
       tellStatus(`in progress. ${progress}`);
     }
-    if (isAgentSpeaking || isUserSpeaking || answers.length > 0) return;
+    if (isAgentSpeaking || userSpeaking || answers.length > 0) return;
     const silence = now - lineAt;
-    if (!isApprovalPending && Math.min(silence, now - checkInAt) >= CHECK_IN_SILENCE_MS) {
+    if (!approvalPending && Math.min(silence, now - checkInAt) >= CHECK_IN_SILENCE_MS) {
       checkInAt = now;
       lineAt = now;
       line()?.sendUserMessage(
         `Give the user a short update on how the work is going, as ${botName}.`,
       );
-    } else if (Math.min(silence, now - keptAliveAt) >= KEEP_ALIVE_SILENCE_MS) {
-      keptAliveAt = now;
+    } else if (Math.min(silence, now - activityAt) >= KEEP_ALIVE_SILENCE_MS) {
+      activityAt = now;
       line()?.sendUserActivity();
     }
   }
 
   function tellOfApproval() {
-    if (!isApprovalPending) return;
+    if (!approvalPending) return;
     tellStatus('waiting for the user to answer an approval on screen.');
     sayMessage('voice.callSession.approveOnScreen');
   }
@@ -131,12 +131,12 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
     }
     requests.set(messageId, request);
     tellStatus(`working on ${JSON.stringify(request)}.`);
-    const early = earlyAnswers.get(messageId);
+    const early = earlySettled.get(messageId);
     if (early) {
-      earlyAnswers.delete(messageId);
+      earlySettled.delete(messageId);
       answer([messageId], OUTCOME_WORDS[early.outcome], spokenOutcome(early));
     } else {
-      giveUpIfIdle();
+      armIdleGiveUp();
     }
   }
 
@@ -144,41 +144,41 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
     const answered = messageIds.flatMap((id) => requests.get(id) ?? []);
     if (answered.length === 0) return;
     for (const id of messageIds) requests.delete(id);
-    if (requests.size === 0) stopGivingUp();
+    if (requests.size === 0) clearIdleGiveUp();
     const list = answered.map((request) => JSON.stringify(request)).join(', ');
     tellStatus(`${outcome} ${list}. The answer follows.`);
     answers.push(spoken);
     requestsChanged();
-    readAnswers();
+    flushAnswers();
   }
 
-  function readAnswers() {
-    if (isAgentSpeaking || isUserSpeaking || answers.length === 0) return;
+  function flushAnswers() {
+    if (isAgentSpeaking || userSpeaking || answers.length === 0) return;
     const text = answers.join('\n');
     answers = [];
     say(text);
   }
 
-  function readAnswersSoon() {
+  function scheduleAnswers() {
     if (answers.length === 0) return;
-    clearTimeout(answerPause);
-    answerPause = setTimeout(readAnswers, ANSWER_PAUSE_MS);
+    clearTimeout(answerTimer);
+    answerTimer = setTimeout(flushAnswers, ANSWER_FLUSH_DELAY_MS);
   }
 
   const isBotResting = () => botStatus === 'IDLE' || botStatus === 'ERROR';
 
-  function giveUpIfIdle() {
-    if (!isBotResting() || requests.size === 0 || givingUp !== undefined) return;
-    givingUp = setTimeout(() => {
-      givingUp = undefined;
+  function armIdleGiveUp() {
+    if (!isBotResting() || requests.size === 0 || idleTimer !== undefined) return;
+    idleTimer = setTimeout(() => {
+      idleTimer = undefined;
       const spoken = translate('voice.callSession.iveStoppedDetailsOnScreen');
       answer([...requests.keys()], OUTCOME_WORDS.stopped, spoken);
     }, IDLE_GIVE_UP_MS);
   }
 
-  function stopGivingUp() {
-    clearTimeout(givingUp);
-    givingUp = undefined;
+  function clearIdleGiveUp() {
+    clearTimeout(idleTimer);
+    idleTimer = undefined;
   }
 
   return {
@@ -198,15 +198,15 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
 
     runSettled(run: RunSettledPayload) {
       // Whoever stops a bot answers nothing, and no work carries on.
-      isApprovalPending = false;
+      approvalPending = false;
       const answered = run.messageIds.filter((id) => requests.has(id));
       if (answered.length > 0) {
         answer(answered, OUTCOME_WORDS[run.outcome], spokenOutcome(run));
         return;
       }
-      for (const id of run.messageIds) earlyAnswers.set(id, run);
-      const oldest = [...earlyAnswers.keys()].slice(0, -MOST_EARLY_ANSWERS);
-      for (const id of oldest) earlyAnswers.delete(id);
+      for (const id of run.messageIds) earlySettled.set(id, run);
+      const oldest = [...earlySettled.keys()].slice(0, -EARLY_SETTLED_CAP);
+      for (const id of oldest) earlySettled.delete(id);
     },
 
     /** Reads the answers that came while nobody could tell of them. */
@@ -220,22 +220,22 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
 
     botStatusChanged(status: BotStatus) {
       botStatus = status;
-      if (isBotResting()) giveUpIfIdle();
-      else stopGivingUp();
+      if (isBotResting()) armIdleGiveUp();
+      else clearIdleGiveUp();
     },
 
     runProgress(text: string | null) {
-      if (waiting !== undefined) progress = text;
+      if (waitTimer !== undefined) progress = text;
     },
 
     approvalWaiting() {
-      isApprovalPending = true;
+      approvalPending = true;
       tellOfApproval();
     },
 
     approvalsAnswered() {
-      if (!isApprovalPending) return;
-      isApprovalPending = false;
+      if (!approvalPending) return;
+      approvalPending = false;
       tellStatus('the approval was answered; work carries on.');
     },
 
@@ -244,16 +244,16 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
     },
 
     userSpeech(isSpeaking: boolean) {
-      if (isSpeaking === isUserSpeaking) return;
-      isUserSpeaking = isSpeaking;
+      if (isSpeaking === userSpeaking) return;
+      userSpeaking = isSpeaking;
       lineAt = Date.now();
-      if (!isSpeaking) readAnswersSoon();
+      if (!isSpeaking) scheduleAnswers();
     },
 
     agentSpeech(isSpeaking: boolean) {
       isAgentSpeaking = isSpeaking;
       lineAt = Date.now();
-      if (!isSpeaking) readAnswersSoon();
+      if (!isSpeaking) scheduleAnswers();
     },
 
     /** What the bot does goes on, but nobody is there to hear of it. */
@@ -262,7 +262,7 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
       requests.clear();
       sending.clear();
       stopWaiting();
-      clearTimeout(answerPause);
+      clearTimeout(answerTimer);
     },
   };
 }

@@ -38,7 +38,7 @@ function makeCapture({
       await refuse();
       return `heard ${type}`;
     },
-    sendMessage: ({ blob, durationMs }) =>
+    sendVoiceNote: ({ blob, durationMs }) =>
       void delivered.push(`sent ${blob.type} of ${durationMs}`),
     keepMessage: ({ durationMs }) => void delivered.push(`kept ${durationMs}`),
   });
@@ -102,7 +102,7 @@ test('a message goes to its bot, or is kept there, though the person has turned 
   capture.leave();
   capture.deliverTo({
     transcribe: async () => '',
-    sendMessage: () => void delivered.push('sent to another'),
+    sendVoiceNote: () => void delivered.push('sent to another'),
     keepMessage: ({ durationMs }) => void delivered.push(`kept ${durationMs} for another`),
   });
   await pass(10);

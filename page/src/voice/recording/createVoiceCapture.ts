@@ -22,7 +22,7 @@ interface VoiceCaptureState {
 /** What becomes of a recording. */
 interface VoiceDelivery {
   transcribe(recording: Blob): Promise<string>;
-  sendMessage(clip: RecordedClip): void;
+  sendVoiceNote(clip: RecordedClip): void;
   /** For a message that the person had not finished: they decide about it later. */
   keepMessage(clip: RecordedClip): void;
 }
@@ -98,7 +98,7 @@ export function createVoiceCapture(
     let failure: string | null = null;
     try {
       const clip = await recorder.stop();
-      if (clip && purpose === 'message') ownDelivery?.sendMessage(clip);
+      if (clip && purpose === 'message') ownDelivery?.sendVoiceNote(clip);
       else if (clip && isWanted()) {
         const text = await ownDelivery?.transcribe(clip.blob);
         if (text && isWanted()) write?.(text);

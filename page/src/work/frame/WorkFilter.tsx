@@ -1,7 +1,7 @@
 import { decodeWorkScope, encodeWorkScope } from '../model/workScope';
 import type { FilterField, FilterValues } from './filterFields';
 import { FilterMenu } from './FilterMenu';
-import { useProjectField } from './useProjectField';
+import { useProjectFilterField } from './useProjectFilterField';
 import { useWorkScope } from './useWorkScope';
 
 interface WorkFilterProps {
@@ -13,7 +13,7 @@ interface WorkFilterProps {
 
 /** The filter of a view. Its project counts for all of them. */
 export function WorkFilter({ fields, values, onApply }: WorkFilterProps) {
-  const projectField = useProjectField();
+  const projectField = useProjectFilterField();
   const { scope, setScope } = useWorkScope();
   return (
     <FilterMenu

@@ -12,7 +12,7 @@ const THEMES = [
   { id: 'system', icon: Monitor, label: 'settings.theme.system' },
 ] as const;
 
-export function AppearanceSection() {
+export function AppearanceRow() {
   const t = useT();
   const choose = (key: unknown) => {
     const theme = THEMES.find(({ id }) => id === key);

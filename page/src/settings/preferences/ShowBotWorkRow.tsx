@@ -6,7 +6,7 @@ import { useT } from '../../text/translation';
 
 const SWITCH_ID = 'settings-show-bot-work';
 
-export function ConversationsSection() {
+export function ShowBotWorkRow() {
   const t = useT();
   const label = t('settings.general.showBotWork.label');
   return (

@@ -17,7 +17,7 @@ import { useMessageSurroundings } from './useMessageSurroundings';
 import { useComposerPlaceholder } from './welcome/useComposerPlaceholder';
 import './conversation.css';
 
-interface ConversationPaneProps {
+interface TranscriptViewProps {
   bot: BotWithSandbox;
   /** Where the person writes. */
   Composer: ComponentType<{ bot: BotWithSandbox; placeholder?: string }>;
@@ -26,7 +26,7 @@ interface ConversationPaneProps {
 }
 
 /** The open conversation with a bot. */
-export function ConversationPane({ bot, Composer, CallBar }: ConversationPaneProps) {
+export function TranscriptView({ bot, Composer, CallBar }: TranscriptViewProps) {
   const t = useT();
   const surroundings = useMessageSurroundings(bot);
   const placeholder = useComposerPlaceholder(bot);
@@ -50,7 +50,7 @@ export function ConversationPane({ bot, Composer, CallBar }: ConversationPanePro
       <footer className="tovrane-conversation-footer">
         <ConversationFailure botId={bot.id} />
         <CallBar bot={bot} />
-        <OwnSending bot={bot} showEnd={scroll.jumpToEnd}>
+        <OwnSending bot={bot} showEnd={scroll.jumpToBottom}>
           <Composer bot={bot} placeholder={placeholder} />
         </OwnSending>
       </footer>

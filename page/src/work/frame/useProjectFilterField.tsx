@@ -7,7 +7,7 @@ import type { FilterField } from './filterFields';
 import { ProjectDot } from './ProjectDot';
 
 /** The first field of every view's filter: what it chooses counts for all of them. */
-export function useProjectField(): FilterField {
+export function useProjectFilterField(): FilterField {
   const t = useT();
   const { projects } = useWorkProjects();
   const { setProjectDialog } = useRoomDialogs();
