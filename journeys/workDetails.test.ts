@@ -33,9 +33,14 @@ test('a task is given away, then changed where it stands, and keeps what a refus
   await page.keyboard.press('Enter');
   await expect.poll(tasks).toMatchObject([{ title: 'Water all ferns', dueOn: '2027-03-09' }]);
 
+  // Whoever goes on from the day writes where they pressed.
+  await details.getByRole('spinbutton').first().click();
   const note = details.getByRole('textbox', { name: 'Add a note' });
+  await note.click();
+  await page.keyboard.type('Not the cactus');
+  expect(await note.inputValue()).toBe('Not the cactus');
+
   orchestrator.calls.refuse('POST /tasks/:id/notes', 503, 'UNKNOWN');
-  await note.fill('Not the cactus');
   await note.press('Enter');
   await details.getByRole('alert').waitFor();
   await note.press('Enter');
