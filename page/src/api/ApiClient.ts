@@ -51,9 +51,9 @@ export class ApiClient {
   readonly #credentialsProvider: ApiClientOptions['credentialsProvider'];
   readonly #fetch: typeof fetch;
 
-  constructor({ credentialsProvider, fetchFn }: ApiClientOptions) {
+  constructor({ credentialsProvider, fetchFn = defaultFetch }: ApiClientOptions) {
     this.#credentialsProvider = credentialsProvider;
-    this.#fetch = fetchFn ?? ((...request) => fetch(...request));
+    this.#fetch = fetchFn;
   }
 
   /** Also for requests that are no call of a route: their answers tell of the session as well. */
@@ -125,6 +125,8 @@ export class ApiClient {
     throw new ApiRequestError(apiFailure('CONFIGURATION', 'api.apiClient.thisAppIsNotSigned'));
   }
 }
+
+const defaultFetch: typeof fetch = (...request) => fetch(...request);
 
 /** Nobody needs to hear that a call which they stopped themselves has stopped. */
 async function unlessCutOff<Value>(transfer: Promise<Value>): Promise<Value> {

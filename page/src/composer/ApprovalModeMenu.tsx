@@ -39,11 +39,15 @@ const APPROVAL_MODES: readonly ApprovalModeEntry[] = [
   },
 ];
 
+/** A mode that this version doesn't know reads as the middle one. */
+const approvalModeEntry = (mode: ApprovalMode) =>
+  APPROVAL_MODES.find(({ id }) => id === mode) ?? APPROVAL_MODES[1]!;
+
 /** How much the bot may do without asking. It stays as it is while somebody writes. */
 export const ApprovalModeMenu = memo(function ApprovalModeMenu({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const { value: mode, choose } = useBotSetting(bot, 'approvalMode');
-  const { label, Icon, warns } = APPROVAL_MODES.find(({ id }) => id === mode) ?? APPROVAL_MODES[1]!;
+  const { label, Icon, warns } = approvalModeEntry(mode);
 
   return (
     <Dropdown>

@@ -33,12 +33,11 @@ export function useComposerStacking(
     return () => observer.disconnect();
   }, [pillRef, fieldRef]);
 
-  return (
-    line.width < MIN_TEXT_WIDTH ||
-    /[\n\t]/.test(draft) ||
-    textWidth(draft, line.font) + TOLERANCE > line.width
-  );
+  return shouldStackComposer(draft, line.width, () => textWidth(draft, line.font));
 }
+
+const shouldStackComposer = (draft: string, lineWidth: number, measure: () => number) =>
+  lineWidth < MIN_TEXT_WIDTH || /[\n\t]/.test(draft) || measure() + TOLERANCE > lineWidth;
 
 const pixels = (value: string) => Number.parseFloat(value) || 0;
 

@@ -118,20 +118,25 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
           <ConversationTail bot={bot} />
         </div>
       </ScrollShadow>
-      {showJumpButton && (
-        <IconButton
-          label={t('transcript.jump')}
-          placement="top"
-          variant="secondary"
-          data-transcript-jump
-          onPress={scroll.jumpToBottom}
-          // At the start, where it never covers the buttons that answer a question.
-          className="absolute start-3 bottom-3 z-10 rounded-full bg-overlay shadow-overlay"
-        >
-          <ArrowDown aria-hidden />
-        </IconButton>
-      )}
+      {showJumpButton && <JumpToLatestButton onPress={scroll.jumpToBottom} />}
     </div>
+  );
+}
+
+function JumpToLatestButton({ onPress }: { onPress(): void }) {
+  const t = useT();
+  return (
+    <IconButton
+      label={t('transcript.jump')}
+      placement="top"
+      variant="secondary"
+      data-transcript-jump
+      onPress={onPress}
+      // At the start, where it never covers the buttons that answer a question.
+      className="absolute start-3 bottom-3 z-10 rounded-full bg-overlay shadow-overlay"
+    >
+      <ArrowDown aria-hidden />
+    </IconButton>
   );
 }
 

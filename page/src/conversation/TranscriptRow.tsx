@@ -2,6 +2,10 @@ import { memo } from 'react';
 import { TranscriptMessage, type TranscriptMessageProps } from './messages/TranscriptMessage';
 import type { PlacedRow } from './placeRows';
 
+const DayDivider = ({ label }: { label: string }) => (
+  <p className="pt-4 pb-3 text-center text-xs text-muted tabular-nums">{label}</p>
+);
+
 /** A row in its place. It is drawn again only when one of these changes. */
 export const TranscriptRow = memo(function TranscriptRow({
   dayLabel,
@@ -14,9 +18,7 @@ export const TranscriptRow = memo(function TranscriptRow({
       data-spaced={isSpaced || undefined}
       className="tovrane-transcript-row"
     >
-      {dayLabel && (
-        <p className="pt-4 pb-3 text-center text-xs text-muted tabular-nums">{dayLabel}</p>
-      )}
+      {dayLabel && <DayDivider label={dayLabel} />}
       <TranscriptMessage {...message} />
     </div>
   );

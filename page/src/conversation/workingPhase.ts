@@ -24,13 +24,15 @@ export function workingPhase(
   const running = calls.findLast((call) => call.status === 'running');
   const progress = running && codingProgress.get(running.toolCallId);
   const call = running ?? (status === 'ACTING' ? calls.at(-1) : undefined);
-  return (
-    (progress && codingPhase(progress, translate)) ??
-    (call
-      ? toolWorkingPhase(call.toolName, tools, translate)
-      : translate(status === 'THINKING' ? 'working.thinking' : 'working.working'))
-  );
+  const codingText = progress && codingPhase(progress, translate);
+  if (codingText) return codingText;
+  return call
+    ? toolWorkingPhase(call.toolName, tools, translate)
+    : statusWorkingText(status, translate);
 }
+
+const statusWorkingText = (status: BotStatus | undefined, translate: Translate) =>
+  translate(status === 'THINKING' ? 'working.thinking' : 'working.working');
 
 function codingPhase(progress: CodingTaskProgress, translate: Translate): string | undefined {
   const { kind, connectorName: connector, step, maxSteps: max } = progress;

@@ -198,8 +198,12 @@ export class WsClient {
   }
 }
 
+const RECONNECT_BASE_MS = 1000;
+const RECONNECT_MAX_MS = 30_000;
+
 /** 1, 2, 4, 8 and 16 seconds, then every 30. */
-export const reconnectDelayMs = (attempt: number) => Math.min(30_000, 1000 * 2 ** attempt);
+export const reconnectDelayMs = (attempt: number) =>
+  Math.min(RECONNECT_MAX_MS, RECONNECT_BASE_MS * 2 ** attempt);
 
 const defaultWebSocketFactory = (url: string) => new WebSocket(url);
 

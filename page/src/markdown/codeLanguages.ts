@@ -66,9 +66,11 @@ export const LANGUAGE_NAMES: readonly string[] = [...byAlias.keys()];
 
 /** The language that a code fence names, or null for one that we don't colour. */
 export function resolveLanguage(name: string | undefined): CodeLanguage | null {
-  const normalized = name?.toLowerCase().replace(/[^a-z0-9+#.-]/g, '');
-  return byAlias.get(normalized ?? '') ?? null;
+  return byAlias.get(normalizeLanguageName(name) ?? '') ?? null;
 }
+
+const normalizeLanguageName = (name: string | undefined) =>
+  name?.toLowerCase().replace(/[^a-z0-9+#.-]/g, '');
 
 export function languageFromPath(path: string): CodeLanguage | null {
   const name = path.trim().toLowerCase().split(/[/\\]/).at(-1)!;

@@ -78,11 +78,16 @@ function classOf(
   text: string,
   end: number,
 ): string | null {
-  if (kind !== 'word' && kind !== 'line-keyword') return `hljs-${kind}`;
-  const lowercased = matched.toLowerCase();
-  if (kind === 'word' && LITERAL_WORDS.has(lowercased)) return 'hljs-literal';
+  if (kind === 'word') return wordClass(matched, keywords, text, end);
+  if (kind !== 'line-keyword') return `hljs-${kind}`;
+  return keywords.has(matched.toLowerCase()) ? 'hljs-keyword' : null;
+}
+
+function wordClass(word: string, keywords: ReadonlySet<string>, text: string, end: number) {
+  const lowercased = word.toLowerCase();
+  if (LITERAL_WORDS.has(lowercased)) return 'hljs-literal';
   if (keywords.has(lowercased)) return 'hljs-keyword';
-  return kind === 'word' && isCalled(text, end) ? 'hljs-title' : null;
+  return isCalled(text, end) ? 'hljs-title' : null;
 }
 
 const OPENING_PARENTHESIS = /\s*\(/y;

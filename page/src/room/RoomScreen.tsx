@@ -101,12 +101,12 @@ function Room() {
           <DetailsRail bot={bot} width={railWidth} onResize={resizeRail} />
         )}
       </div>
-      {DIALOGS.map((Dialog, index) => (
-        <Dialog key={index} />
-      ))}
+      <RoomDialogsHost />
     </div>
   );
 }
+
+const RoomDialogsHost = () => DIALOGS.map((Dialog, index) => <Dialog key={index} />);
 
 /** Apart from the room, which would be drawn again with every word that any bot says. */
 function CrewSelection({ bot }: { bot: BotWithSandbox | undefined }) {

@@ -1,4 +1,5 @@
 // The widths of the room's two side panes, and how they give way to the window.
+import { readLocalText, writeLocalText } from '../store/localText';
 
 export interface PaneLayout {
   sidebarWidth: number;
@@ -22,7 +23,7 @@ export const DEFAULT_PANE_LAYOUT: PaneLayout = {
   railWidth: RAIL_WIDTH_BOUNDS.default,
 };
 
-export const PANE_LAYOUT_STORAGE_KEY = 'tovrane.pane-layout.v1';
+const PANE_LAYOUT_STORAGE_KEY = 'tovrane.pane-layout.v1';
 
 const MAIN_COLUMN = 400;
 const GUTTER = 24;
@@ -73,6 +74,13 @@ export function resizePane(
     ? { ...current, sidebarWidth: width }
     : { ...current, railWidth: width };
 }
+
+/** As they were left on this computer. */
+export const loadPaneLayout = (): PaneLayout =>
+  fitPaneLayout(parsePaneLayout(readLocalText(PANE_LAYOUT_STORAGE_KEY)) ?? {});
+
+export const savePaneLayout = ({ sidebarWidth, railWidth }: PaneLayout) =>
+  writeLocalText(PANE_LAYOUT_STORAGE_KEY, JSON.stringify({ sidebarWidth, railWidth }));
 
 export function parsePaneLayout(text: string | null): Partial<PaneLayout> | null {
   if (text === null) return null;

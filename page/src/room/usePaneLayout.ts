@@ -1,18 +1,15 @@
 import { useCallback, useEffect, useState, type RefObject } from 'react';
-import { readLocalText, writeLocalText } from '../store/localText';
 import {
   fitPaneLayout,
-  PANE_LAYOUT_STORAGE_KEY,
-  parsePaneLayout,
+  loadPaneLayout,
   resizePane,
+  savePaneLayout,
   type PaneLayout,
 } from './paneLayout';
 
 /** The panes' widths in this container: remembered on this computer, narrowed with the window. */
 export function usePaneLayout(container: RefObject<HTMLElement | null>) {
-  const [layout, setLayout] = useState(() =>
-    fitPaneLayout(parsePaneLayout(readLocalText(PANE_LAYOUT_STORAGE_KEY)) ?? {}),
-  );
+  const [layout, setLayout] = useState(loadPaneLayout);
   const [containerWidth, setContainerWidth] = useState<number>();
 
   useEffect(() => {
@@ -35,7 +32,7 @@ export function usePaneLayout(container: RefObject<HTMLElement | null>) {
 
   const { sidebarWidth, railWidth } = layout;
   useEffect(() => {
-    writeLocalText(PANE_LAYOUT_STORAGE_KEY, JSON.stringify({ sidebarWidth, railWidth }));
+    savePaneLayout({ sidebarWidth, railWidth });
   }, [sidebarWidth, railWidth]);
 
   const resizeSidebar = useCallback(

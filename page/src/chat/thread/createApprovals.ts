@@ -3,11 +3,14 @@ import type { ApprovalState } from '../../messages/toolCallRows';
 import type { PendingApproval, SessionFacts } from '../conversationState';
 import type { SessionInterrupt } from '../session/chatSession';
 
+const isToolApprovalInterrupt = ({ kind, definitionId }: SessionInterrupt) =>
+  kind === 'generic' && definitionId === 'tovrane.tool-approval';
+
 /** What an interrupt asks the person to approve; null when it asks for something else. */
-function approvalRequest({ kind, definitionId, payload }: SessionInterrupt) {
-  if (kind !== 'generic' || definitionId !== 'tovrane.tool-approval') return null;
-  return ToolApprovalRequestSchema.safeParse(payload).data ?? null;
-}
+const approvalRequest = (interrupt: SessionInterrupt) =>
+  isToolApprovalInterrupt(interrupt)
+    ? (ToolApprovalRequestSchema.safeParse(interrupt.payload).data ?? null)
+    : null;
 
 /** Turns what the runs of a thread wait for into the approvals that the person sees. */
 export function createApprovals() {

@@ -7,7 +7,7 @@ import { IconButton } from '../../kit/IconButton';
 import { Spinner } from '../../kit/Spinner';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
-import type { UploadErrorCode } from '../model/uploadError';
+import { uploadErrorTone } from '../model/uploadError';
 
 interface StagedUploadActions {
   onRemove(localId: string): void;
@@ -31,9 +31,6 @@ export function StagedUploadList({ uploads, ...actions }: StagedUploadListProps)
   );
 }
 
-/** These the person can mend by choosing another file; the others went wrong. */
-const MENDABLE: ReadonlySet<UploadErrorCode | undefined> = new Set(['EXPIRED', 'TOO_LARGE']);
-
 interface StagedUploadRowProps extends StagedUploadActions {
   upload: StagedUpload;
 }
@@ -42,7 +39,6 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
   const t = useT();
   const { localId, file, status, error } = upload;
   const name = withoutDirectionMarks(file.name);
-  const tone = MENDABLE.has(error?.code) ? 'warning' : 'danger';
   const isFailed = status === 'error';
   const isLeaving = status === 'leaving';
   return (
@@ -50,7 +46,7 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
       <ChatAttachment
         name={name}
         mimeType={file.type}
-        status={isFailed ? tone : 'default'}
+        status={isFailed ? uploadErrorTone(error?.code) : 'default'}
         className={isLeaving ? 'max-w-80 opacity-60' : 'max-w-80'}
       >
         <ChatAttachment.Icon />

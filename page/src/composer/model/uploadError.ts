@@ -40,6 +40,10 @@ const uploadError = (code: UploadErrorCode, message: MessageKey): UploadError =>
   message: translate(message),
 });
 
+/** What the person can mend by choosing another file is only a warning; the others went wrong. */
+export const uploadErrorTone = (code: UploadErrorCode = 'UNKNOWN') =>
+  code === 'EXPIRED' || code === 'TOO_LARGE' ? 'warning' : 'danger';
+
 /** What can be told before the upload. A file without a type is left to the orchestrator. */
 export function validateUpload({ size, type }: Pick<File, 'size' | 'type'>): UploadError | null {
   if (size <= 0) return uploadError('INVALID_FILE', 'attachments.error.empty');

@@ -7,7 +7,6 @@ export function ModelOptionRow({ model, isDefault }: { model: ModelOption; isDef
   const t = useT();
   const { id, label, upstreamModelId, connectionName, kind, available } = model;
   const notice = modelAvailabilityNotice(model, t);
-  const capabilities = capabilityLabels(model, t);
   return (
     <ListBox.Item
       id={id}
@@ -28,19 +27,26 @@ export function ModelOptionRow({ model, isDefault }: { model: ModelOption; isDef
           <span className="truncate font-mono text-xs text-muted">{upstreamModelId}</span>
         )}
         {notice && <span className="text-xs text-warning-soft-foreground">{notice}</span>}
-        {capabilities.length > 0 ? (
-          <span role="group" aria-label={t('composer.model.capabilities')} className="flex gap-1">
-            {capabilities.map((capability) => (
-              <Chip key={capability} size="sm" color="accent" variant="soft">
-                {capability}
-              </Chip>
-            ))}
-          </span>
-        ) : (
-          <span className="text-xs text-muted">{t('composer.model.noCapabilities')}</span>
-        )}
+        <ModelCapabilityChips model={model} />
       </div>
       <ListBox.ItemIndicator />
     </ListBox.Item>
+  );
+}
+
+function ModelCapabilityChips({ model }: { model: ModelOption }) {
+  const t = useT();
+  const capabilities = capabilityLabels(model, t);
+  if (capabilities.length === 0) {
+    return <span className="text-xs text-muted">{t('composer.model.noCapabilities')}</span>;
+  }
+  return (
+    <span role="group" aria-label={t('composer.model.capabilities')} className="flex gap-1">
+      {capabilities.map((capability) => (
+        <Chip key={capability} size="sm" color="accent" variant="soft">
+          {capability}
+        </Chip>
+      ))}
+    </span>
   );
 }

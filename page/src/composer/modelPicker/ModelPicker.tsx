@@ -6,6 +6,7 @@ import { Header } from 'react-aria-components/Header';
 import { InlineSelect } from '../../kit/InlineSelect';
 import { Spinner } from '../../kit/Spinner';
 import { useRoomDialogs } from '../../navigation/DialogsContext';
+import type { Translate } from '../../text/createTranslation';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
 import {
@@ -26,6 +27,9 @@ const STATUS_TEXTS: Record<ModelCatalogState['status'], MessageKey> = {
   error: 'composer.model.catalogDown',
 };
 
+const catalogStatusText = (status: ModelCatalogState['status'], t: Translate) =>
+  t(STATUS_TEXTS[status]);
+
 /** The model that the bot answers with. It stays as it is while somebody writes. */
 export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
@@ -37,7 +41,7 @@ export const ModelPicker = memo(function ModelPicker({ bot }: { bot: BotWithSand
   const isReady = catalog.status === 'ready';
   const { label, notice } = isReady
     ? modelSelectionText(selection, t)
-    : { label: t(STATUS_TEXTS[catalog.status]), notice: null };
+    : { label: catalogStatusText(catalog.status, t), notice: null };
   const failureText = failure && t('composer.model.saveFailed', { reason: failure.message });
 
   function pick(id: unknown) {

@@ -40,11 +40,7 @@ export function followDraft(
     palettes.mentionInsertion && isStillThere(draft, palettes.mentionInsertion)
       ? palettes.mentionInsertion
       : null;
-  const isAnswered =
-    !slash &&
-    mentionInsertion &&
-    asked?.start === mentionInsertion.start &&
-    caret >= mentionInsertion.end;
+  const isAnswered = !slash && isInsertedMentionAtCaret(caret, asked, mentionInsertion);
   const kind = slash ? 'tool' : 'bot';
   if (!asked || isAnswered || !offers[kind])
     return { open: null, mentionInsertion, followed: edited };
@@ -57,6 +53,13 @@ export function followDraft(
     followed: edited,
   };
 }
+
+/** What is typed behind a mention that was picked asks for nobody. */
+const isInsertedMentionAtCaret = (
+  caret: number,
+  asked: { start: number } | null,
+  inserted: InsertedMention | null,
+) => inserted !== null && asked?.start === inserted.start && caret >= inserted.end;
 
 type PaletteKey = { select: number } | 'pick' | 'close';
 

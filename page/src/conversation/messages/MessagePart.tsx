@@ -44,9 +44,13 @@ export function MessagePart({ part, context, onBotMention }: MessagePartProps) {
     case 'delivery-receipts':
       return null;
     case 'unknown':
-      return <span hidden data-unsupported-part={part.name} />;
+      return <UnsupportedPart type={part.name} />;
   }
 }
+
+const UnsupportedPart = ({ type }: { type: string }) => (
+  <span hidden data-unsupported-part={type} />
+);
 
 function ReasoningPart({ part, isStreaming }: { part: ReasoningBlockPart; isStreaming: boolean }) {
   const t = useT();

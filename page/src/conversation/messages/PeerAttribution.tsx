@@ -2,35 +2,33 @@ import type { CSSProperties } from 'react';
 import { botAccentPalette } from '../../avatar/botAccentPalette';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { useT } from '../../text/translation';
-import type { Peer } from './peers';
+import type { Peer, REMOVED_PEER } from './peers';
 
 interface PeerAttributionProps {
-  /** Null when the bot has been removed since. */
-  peer: Peer | null;
+  peer: Peer | typeof REMOVED_PEER;
   timeLabel: string | null;
   onOpen(botId: string): void;
 }
 
-export const REMOVED_PEER_COLOR = '#8a8a8a';
-
 /** Which teammate speaks, and the way to their own conversation. */
 export function PeerAttribution({ peer, timeLabel, onOpen }: PeerAttributionProps) {
   const t = useT();
-  const name = peer?.name ?? t('transcript.removedBot');
+  const isKnown = peer.id !== undefined;
+  const name = isKnown ? peer.name : t('transcript.removedBot');
   const author = (
     <>
       <span data-interbot-mascot>
-        <BotAvatar bot={peer ?? { name, avatarColor: REMOVED_PEER_COLOR }} />
+        <BotAvatar bot={{ ...peer, name }} />
       </span>
       <span>
-        {peer && <span className="text-muted">{t('transcript.fromPeerPrefix')} </span>}
+        {isKnown && <span className="text-muted">{t('transcript.fromPeerPrefix')} </span>}
         <span className="tovrane-peer-name">{name}</span>
       </span>
     </>
   );
   return (
-    <div className="mb-1 flex items-center gap-2 text-sm" style={peer ? inkOf(peer) : undefined}>
-      {peer ? (
+    <div className="mb-1 flex items-center gap-2 text-sm" style={isKnown ? inkOf(peer) : undefined}>
+      {isKnown ? (
         <button
           type="button"
           data-interbot-attribution={peer.id}

@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, type ReactNode } from 'react';
 import { usePartRenderers } from '../../messages/partRenderers';
 import { partText, spokenTexts } from '../../messages/partText';
 import { stopReasonText } from '../../messages/stopReasonText';
@@ -8,7 +8,8 @@ import { LongPeerText } from './LongPeerText';
 import { MessageBubble } from './MessageBubble';
 import { useSurroundings, type MessageAction } from './MessageContext';
 import { MessagePart } from './MessagePart';
-import { PeerAttribution, REMOVED_PEER_COLOR } from './PeerAttribution';
+import { PeerAttribution } from './PeerAttribution';
+import { peerIdentity } from './peers';
 import { isLongPeerText } from './peerText';
 import type { TranscriptMessageProps } from './TranscriptMessage';
 
@@ -19,8 +20,8 @@ export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: Trans
 
   const isUser = row.author === 'USER';
   const isSettled = !row.live;
-  const isFromPeer = row.fromBotId !== undefined;
-  const peer = peers.find(({ id }) => id === row.fromBotId) ?? null;
+  const peer = row.fromBotId === undefined ? null : peerIdentity(row.fromBotId, peers);
+  const isFromPeer = peer !== null;
   const showWork = renderContext.showWork || isSought;
   const context = useMemo(
     () => ({
@@ -55,20 +56,18 @@ export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: Trans
   };
   const bubble = {
     ...footer,
-    peerColor: isFromPeer ? (peer?.avatarColor ?? REMOVED_PEER_COLOR) : null,
+    peerColor: peer?.avatarColor ?? null,
   };
   const draw = ({ key, part }: PartEntry) => (
     <MessagePart key={key} part={part} context={context} onBotMention={onBotMention} />
   );
   const drawAside = (entry: PartEntry) => (
-    <div key={entry.key} className="tovrane-aside">
-      {draw(entry)}
-    </div>
+    <AsidePartSlot key={entry.key}>{draw(entry)}</AsidePartSlot>
   );
 
   return (
     <article data-message={row.id} className="tovrane-message">
-      {isFromPeer && (
+      {peer && (
         <PeerAttribution
           peer={peer}
           timeLabel={isCollapsible ? row.timeLabel : null}
@@ -117,11 +116,18 @@ export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: Trans
           <Attachments attachments={files} filedTask={filedTask} onOpenTask={openTask} />
         </div>
       )}
-      {stopNote && (
-        <p data-incomplete-reason className="text-sm text-muted italic">
-          {stopNote}
-        </p>
-      )}
+      {stopNote && <StopReasonNote text={stopNote} />}
     </article>
   );
 }
+
+/** What a bot made or did stands beside what it says. */
+const AsidePartSlot = ({ children }: { children: ReactNode }) => (
+  <div className="tovrane-aside">{children}</div>
+);
+
+const StopReasonNote = ({ text }: { text: string }) => (
+  <p data-incomplete-reason className="text-sm text-muted italic">
+    {text}
+  </p>
+);

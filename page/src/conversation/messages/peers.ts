@@ -10,7 +10,16 @@ export interface Peer extends AvatarSubject {
   id: string;
 }
 
-const peerIdentity = ({ id, name, avatarColor, avatarShape, avatarUrl }: BotWithSandbox): Peer => ({
+/** How a bot stays known that has been removed since. */
+export const REMOVED_PEER = { id: undefined, avatarColor: '#8a8a8a' } as const;
+
+/** Who wrote a message. */
+export const peerIdentity = (
+  fromBotId: string,
+  peers: readonly Peer[],
+): Peer | typeof REMOVED_PEER => peers.find(({ id }) => id === fromBotId) ?? REMOVED_PEER;
+
+const toPeer = ({ id, name, avatarColor, avatarShape, avatarUrl }: BotWithSandbox): Peer => ({
   id,
   name,
   avatarColor,
@@ -25,7 +34,7 @@ function createPeerList() {
   return (crew: CrewState): readonly Peer[] => {
     if (crew.bots === bots) return peers;
     bots = crew.bots;
-    const current = bots.map(peerIdentity);
+    const current = bots.map(toPeer);
     if (!dequal(current, peers)) peers = current;
     return peers;
   };
