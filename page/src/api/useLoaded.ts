@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { createLoader } from '../store/createLoader';
+import { createLoader, type AskAgain } from '../store/createLoader';
 import type { ApiClient } from './ApiClient';
 import { useApiClient } from './ApiClientContext';
 import { toApiFailure, type ApiFailure } from './apiFailure';
@@ -14,11 +14,13 @@ export interface Loaded<Value> {
 
 /**
  * Something of the orchestrator's that a view shows, fetched again whenever its revision
- * changes. `request` stays the same function for as long as it asks for the same.
+ * changes. `request` stays the same function for as long as it asks for the same. What the room
+ * relies on takes `askAgain` of `useCrew()`; elsewhere a failure has its "Try again".
  */
 export function useLoaded<Value>(
   request: (client: ApiClient) => Promise<Value>,
   revision: number | string,
+  askAgain?: AskAgain,
 ): Loaded<Value> {
   const client = useApiClient();
   const [state, setState] = useState<Pick<Loaded<Value>, 'value' | 'failure'>>({
@@ -34,11 +36,12 @@ export function useLoaded<Value>(
       loaded: (value) => isAsked && setState({ value, failure: undefined }),
       failed: (error) =>
         isAsked && setState(({ value }) => ({ value, failure: toApiFailure(error) })),
+      askAgain: askAgain && (async (...refusal) => (await askAgain(...refusal)) && isAsked),
     });
     return () => {
       isAsked = false;
     };
-  }, [client, request]);
+  }, [client, request, askAgain]);
 
   // None of these is read here: each is a reason to ask again.
   // oxlint-disable-next-line react/exhaustive-effect-dependencies

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import type { ApiClient } from '../api/ApiClient';
 import { useLoaded } from '../api/useLoaded';
 import { listDeliverables } from '../api/work';
-import { useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
 import type { FiledTask } from '../messages/partRenderers';
 
 type FiledTasks = ReadonlyMap<string, FiledTask>;
@@ -14,6 +14,7 @@ export function useFiledTasks(botId: string): FiledTasks {
   const { value = NONE } = useLoaded(
     useCallback((client: ApiClient) => readFiledTasks(client, botId), [botId]),
     useCrewState((crew) => crew.work.deliverables),
+    useCrew().askAgain,
   );
   return value;
 }

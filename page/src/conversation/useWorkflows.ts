@@ -3,7 +3,7 @@ import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { listBotWorkflows, stopBotWorkflow, wrapUpBotWorkflow } from '../api/bots';
 import { useLoaded } from '../api/useLoaded';
-import { useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
 
 /** The exchanges between bots that this one takes part in, and the ways to end them. */
 export function useWorkflows(botId: string) {
@@ -13,6 +13,7 @@ export function useWorkflows(botId: string) {
     useCallback((asked: ApiClient) => listBotWorkflows(asked, botId), [botId]),
     // An exchange begins and ends with somebody starting or stopping to work.
     useCrewState((crew) => crew.bots.map(({ id, status }) => id + status).join()),
+    useCrew().askAgain,
   );
 
   const control =

@@ -4,6 +4,7 @@ import { markBotRead } from '../api/bots';
 import { getRecording } from '../api/computer';
 import { isPeerMessage } from '../messages/authorship';
 import { createStore } from '../store/store';
+import { createAskAgain } from './createAskAgain';
 import { createBotFrames } from './createBotFrames';
 import { createComputerOperations } from './createComputerOperations';
 import { createCrewLists } from './createCrewLists';
@@ -48,8 +49,8 @@ export function createCrewController({
   const countReading = () => readings.set(readings.get() + 1);
 
   const isConnected = () => socket.connection.get().status === 'connected';
-  const { wait } = connection;
-  const lists = createCrewLists({ client, state, dispatch, isConnected, wait });
+  const askAgain = createAskAgain(socket.connection, connection.wait);
+  const lists = createCrewLists({ client, state, dispatch, askAgain });
   const { reloadBots } = lists;
 
   /** Nobody waits for it: the next reading makes up for one that failed. */
@@ -128,8 +129,6 @@ export function createCrewController({
     }
     updateNotice.set(null);
     if (hasConnected) catchUp();
-    // The first list was asked for when there was nobody to answer.
-    else lists.loadRefused();
     hasConnected = true;
   }
 
@@ -149,6 +148,7 @@ export function createCrewController({
     /** Grows when a conversation was read or marked unread here, which no frame tells anybody. */
     readings,
     connection: socket.connection,
+    askAgain,
 
     /** Returns what ends it. */
     start(): () => void {

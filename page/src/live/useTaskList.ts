@@ -4,6 +4,7 @@ import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded, type Loaded } from '../api/useLoaded';
 import { findTaskCard, listTasks } from '../api/work';
+import type { AskAgain } from '../store/createLoader';
 import { createTaskReader } from './createTaskReader';
 import { useCrewNow, useCrewState } from './CrewContext';
 
@@ -21,7 +22,10 @@ function findOnce(client: ApiClient, id: string): Promise<TaskCard | null> {
  * The top-level tasks that a query asks for, as they change. `ask` stays the same function for as
  * long as it asks for the same.
  */
-export function useTaskList(ask: () => ListTasksQuery): Loaded<readonly TaskCard[]> {
+export function useTaskList(
+  ask: () => ListTasksQuery,
+  askAgain?: AskAgain,
+): Loaded<readonly TaskCard[]> {
   const client = useApiClient();
   const crewNow = useCrewNow();
   const read = useMemo(
@@ -36,5 +40,6 @@ export function useTaskList(ask: () => ListTasksQuery): Loaded<readonly TaskCard
   return useLoaded(
     read,
     useCrewState((crew) => crew.work.tasks),
+    askAgain,
   );
 }

@@ -2,7 +2,7 @@ import type { ListTasksQuery, ProjectWithCounts } from '@tovrane/shared/work';
 import { createContext, useContext, useMemo, type ReactNode } from 'react';
 import { useLoaded } from '../api/useLoaded';
 import { listProjects } from '../api/work';
-import { useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
 import { useTaskList } from '../live/useTaskList';
 
 interface WorkProjects {
@@ -27,11 +27,13 @@ const NO_PROJECTS: readonly ProjectWithCounts[] = [];
 const askForWaiting = (): ListTasksQuery => ({ status: ['IN_REVIEW', 'BLOCKED'] });
 
 export function WorkProjectsProvider({ children }: { children: ReactNode }) {
+  const { askAgain } = useCrew();
   const { value: projects = NO_PROJECTS, reload: reloadProjects } = useLoaded(
     listProjects,
     useCrewState((crew) => crew.work.filing),
+    askAgain,
   );
-  const waiting = useTaskList(askForWaiting);
+  const waiting = useTaskList(askForWaiting, askAgain);
   const attentionCount = waiting.failure ? 0 : (waiting.value?.length ?? 0);
   const work = useMemo(
     () => ({ projects, attentionCount, reloadProjects }),

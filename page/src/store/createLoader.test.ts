@@ -1,16 +1,17 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { createLoader } from './createLoader';
+import { createLoader, type AskAgain } from './createLoader';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
-function createList() {
+function createList(askAgain?: AskAgain) {
   const waiting: { resolve(list: string): void; reject(error: unknown): void }[] = [];
   const shown: string[] = [];
   const load = createLoader<string>({
     request: () => new Promise((resolve, reject) => waiting.push({ resolve, reject })),
     loaded: (list) => shown.push(list),
     failed: (error) => shown.push(`!${error}`),
+    askAgain,
   });
   return { waiting, shown, load };
 }
@@ -51,4 +52,34 @@ test('a burst of news is answered by one load more, which knows all of it', asyn
   waiting[1]!.resolve('after');
   await Promise.all(burst);
   expect(shown).toEqual(['!before', 'after']);
+});
+
+test('what was refused is asked for again in growing pauses, once, and for as long as that helps', async () => {
+  const { waiting, shown, load } = createList(async (error, refusals) => {
+    await new Promise((resolve) => setTimeout(resolve, refusals * 100));
+    return error !== 'gone';
+  });
+  const refuse = async (error: string) => {
+    waiting.at(-1)!.reject(error);
+    await vi.advanceTimersByTimeAsync(0);
+  };
+  void load();
+  await refuse('busy');
+  await vi.advanceTimersByTimeAsync(100);
+  expect(waiting).toHaveLength(2);
+  await refuse('busy');
+  await vi.advanceTimersByTimeAsync(199);
+  expect(waiting).toHaveLength(2);
+
+  // Who asks meanwhile spares the next attempt.
+  void load();
+  waiting.at(-1)!.resolve('list');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(waiting).toHaveLength(3);
+
+  void load();
+  await refuse('gone');
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(waiting).toHaveLength(4);
+  expect(shown).toEqual(['!busy', '!busy', 'list', '!gone']);
 });

@@ -38,9 +38,9 @@ export function VoiceProvider({ children }: { children: ReactNode }) {
   const [capture] = useState(() => createVoiceCapture());
   useSelectedBot(call, capture);
 
-  const { credentialsRevision } = useCrew();
+  const { askAgain, credentialsRevision } = useCrew();
   const { catalogVersion } = useRoomDialogs();
-  const status = useLoaded(getVoiceStatus, `${credentialsRevision} ${catalogVersion}`);
+  const status = useLoaded(getVoiceStatus, `${credentialsRevision} ${catalogVersion}`, askAgain);
   const isConfigured = !status.failure && status.value?.configured === true;
 
   const voice = useMemo(

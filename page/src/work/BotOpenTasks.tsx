@@ -6,7 +6,7 @@ import { Button as PlainButton } from 'react-aria-components/Button';
 import type { ApiClient } from '../api/ApiClient';
 import { useLoaded } from '../api/useLoaded';
 import { listTasks } from '../api/work';
-import { useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { taskStatusLabel } from './model/taskStatus';
@@ -33,6 +33,7 @@ function OpenTasks({ botId }: { botId: string }) {
       [botId],
     ),
     useCrewState((crew) => crew.work.tasks),
+    useCrew().askAgain,
   );
   if (failure || tasks.length === 0) return null;
 
