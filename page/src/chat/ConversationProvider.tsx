@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useMemo, useReducer, useRef, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
+import { useSeen } from '../kit/Kept';
 import { useCrew } from '../live/CrewContext';
 import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { Store } from '../store/store';
@@ -88,6 +89,14 @@ function OpenThread({
     if (wasConnected.current || isComplete || error) thread.catchUp();
     wasConnected.current = true;
   }, [isConnected, thread]);
+  useSeen({
+    left: () => thread.setSeen(false),
+    returned() {
+      thread.setSeen(true);
+      // The connection may have been gone meanwhile.
+      if (isConnected) thread.catchUp();
+    },
+  });
   useEffect(() => {
     openThread.set(thread);
     return () => openThread.set(null);

@@ -3,6 +3,7 @@ import { useApiClient } from '../api/ApiClientContext';
 import { transcribeVoice } from '../api/voice';
 import { useConversation } from '../chat/ConversationContext';
 import type { ComposerVoice } from '../composer/model/composerVoice';
+import { useSeen } from '../kit/Kept';
 import { useStorePart } from '../store/store';
 import { DictationButton } from './recording/DictationButton';
 import { RecordingStrip } from './recording/RecordingStrip';
@@ -23,6 +24,9 @@ export function useComposerVoice(botId: string): ComposerVoice {
       keepMessage: (clip) => notes.keep(botId, clip),
     }),
   );
+
+  // Nothing on the screen would say that the microphone is open.
+  useSeen({ left: capture.putAside });
 
   const isMessage = useStorePart(capture.state, ({ purpose }) => purpose === 'message');
   return {

@@ -100,6 +100,11 @@ test('keeps a spoken answer, whether it arrives before its message or after', ()
   expect(shown).toEqual([undefined, [voiceNote], [voiceNote]]);
   receive('message.attachments', { messageId: 'Hello', attachments: [voiceNote] });
   expect(thread.state.get().spokenReplyId).toBe('Next');
+
+  thread.setSeen(false);
+  receive('message.attachments', { messageId: 'Unheard', attachments: [voiceNote] });
+  thread.setSeen(true);
+  expect(thread.state.get().spokenReplyId).toBe('Next');
 });
 
 const interrupt = (toolCallId: string, more: Partial<SessionInterrupt> = {}): SessionInterrupt => ({

@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState, type AudioHTMLAttributes, type RefObject } from 'react';
+import { useEffect, useRef, useState, type AudioHTMLAttributes, type RefCallback } from 'react';
 import { isAbortError } from '../../api/apiFailure';
+import { useSeen } from '../../kit/Kept';
 
 export interface VoicePlayer {
   state: 'idle' | 'loading' | 'playing' | 'paused' | 'failed';
@@ -8,7 +9,7 @@ export interface VoicePlayer {
   play(): void;
   pause(): void;
   /** For the `<audio>` that it plays through. */
-  audio: AudioHTMLAttributes<HTMLAudioElement> & { ref: RefObject<HTMLAudioElement | null> };
+  audio: AudioHTMLAttributes<HTMLAudioElement> & { ref: RefCallback<HTMLAudioElement> };
 }
 
 /** Plays a recording that is fetched when it is first played. */
@@ -30,6 +31,13 @@ export function useVoicePlayer(
       if (element.src) URL.revokeObjectURL(element.src);
     };
   }, []);
+  useSeen({
+    // It could still be heard, and nobody could stop it.
+    left() {
+      loading.current?.abort();
+      ref.current!.pause();
+    },
+  });
 
   async function play() {
     const element = ref.current!;
@@ -40,13 +48,14 @@ export function useVoicePlayer(
         loading.current = running;
         setState('loading');
         const recording = await load(running.signal);
-        if (running.signal.aborted) return;
+        if (running.signal.aborted) return setState('idle');
         element.src = URL.createObjectURL(recording);
       }
       await element.play();
     } catch (error) {
       // Also when it was paused before it had begun.
       if (!isAbortError(error)) setState('failed');
+      else if (running.signal.aborted) setState('idle');
     } finally {
       loading.current = null;
     }
@@ -63,7 +72,10 @@ export function useVoicePlayer(
     play: () => void play(),
     pause: () => ref.current?.pause(),
     audio: {
-      ref,
+      // Also while it is hidden, when React takes the element back.
+      ref(element) {
+        if (element) ref.current = element;
+      },
       onPlaying: () => setState('playing'),
       onPause: () => setState('paused'),
       onEnded() {

@@ -116,6 +116,19 @@ test('a message goes to its bot, or is kept there, though the person has turned 
   expect(microphone.openTracks).toBe(0);
 });
 
+test.each([
+  ['dictation', 'heard audio/mp4'],
+  ['message', 'kept 510'],
+] as const)('a %s ends when nobody sees it any more, and is not lost', async (purpose, result) => {
+  const { capture, delivered, microphone } = makeCapture();
+  capture.start(purpose);
+  await pass(500);
+  capture.putAside();
+  await pass(10);
+  expect([delivered, microphone.openTracks]).toEqual([[result], 0]);
+  expect(capture.state.get().stage).toBe('idle');
+});
+
 const named = (name: string) => Object.assign(new Error('?'), { name });
 
 test.each([

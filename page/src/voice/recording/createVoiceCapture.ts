@@ -37,6 +37,8 @@ export interface VoiceCapture {
   finish(): void;
   /** Nothing is written down or sent. */
   cancel(): void;
+  /** For who looks elsewhere: a dictation is written down, and a message is theirs to send later. */
+  putAside(): void;
   /** For who turns to another bot: a message that they have finished still goes out. */
   leave(): void;
   dismissError(): void;
@@ -109,6 +111,14 @@ export function createVoiceCapture(
     if (isWanted()) reset(failure);
   }
 
+  function putAside() {
+    const { purpose, stage } = state.get();
+    if (!current || stage !== 'recording') return;
+    if (purpose === 'dictation') return void finish();
+    if (delivery) void keepUnfinished(current, delivery);
+    reset(null);
+  }
+
   async function keepUnfinished(recorder: VoiceRecorder, ownDelivery: VoiceDelivery) {
     const clip = await recorder.stop();
     if (clip) ownDelivery.keepMessage(clip);
@@ -128,12 +138,10 @@ export function createVoiceCapture(
       current?.cancel();
       if (current) reset(null);
     },
+    putAside,
     leave() {
-      const { purpose, stage } = state.get();
-      if (current && delivery && stage === 'recording') {
-        if (purpose === 'message') void keepUnfinished(current, delivery);
-        else current.cancel();
-      }
+      if (state.get().purpose === 'dictation') current?.cancel();
+      else putAside();
       reset(null);
     },
     dismissError: () => change({ error: null }),
