@@ -13,6 +13,8 @@ export class Desktop {
   readonly opened: string[] = [];
   readonly notifications: Notification[] = [];
   readonly errors: string[] = [];
+  /** What each folder dialog said. */
+  readonly folderDialogs: string[] = [];
   menu: MenuEntry[] = [];
   #seen = 0;
   #folders: (string | null)[] = [];
@@ -68,6 +70,7 @@ export class Desktop {
         break;
       }
       case 'folderDialog':
+        this.folderDialogs.push(event.title);
         this.#act({ type: 'chooseFolder', id: event.id, folder: this.#folders.shift() ?? null });
         break;
       case 'errorBox':

@@ -178,6 +178,7 @@ test('no agent works on when its worker or the whole application was killed', as
 test('a lent folder works for the account that it was lent to, and for no other', async () => {
   const { page, desktop, orchestrator, row, isOnline, lendAnother } = await lendFolder();
   await isOnline();
+  expect(desktop.folderDialogs).toEqual([`Lend a folder to ${new URL(orchestrator.url).host}`]);
   await lendAnother('The kitchen');
   const shop = await row.getAttribute('data-local-connector');
   async function signInAgain(): Promise<void> {
@@ -202,6 +203,10 @@ test('a lent folder works for the account that it was lent to, and for no other'
   orchestrator.calls.alter('GET /connectors', (answer) => answer);
   await signInAgain();
   await expect.poll(states).toEqual(['online', 'online']);
+
+  orchestrator.account.endSessions();
+  orchestrator.socket.drop();
+  await expect.poll(states).toEqual(['paused', 'paused']);
 });
 
 function isRunning(processId: number): boolean {

@@ -17,9 +17,10 @@ import {
   shell,
 } from 'electron';
 import { chooseKeyring } from './credentials/keyring';
+import { createPageCredentials } from './credentials/pageCredentials';
 import { pinnedSignInStore, pinOrchestrator } from './credentials/pinnedStore';
 import { storedSession } from './credentials/storedSession';
-import { createTokenStore, registerTokenIpc } from './credentials/tokenStore';
+import { createTokenStore, registerTokenIpc, type TokenStore } from './credentials/tokenStore';
 import type { DesktopBuild } from './edition/desktopBuild';
 import { applicationId, isMacSigned, registerAppInfoIpc } from './edition/edition';
 import { AUTH_CHANGED_CHANNEL, UPDATE_CHANGED_CHANNEL } from './ipc/channels';
@@ -111,10 +112,13 @@ export function createApplication(build: DesktopBuild): Application {
         isTrustedRendererSender(event, windows.openWindows(), isRendererDocument),
     };
 
-    const fileStore = createTokenStore({ safeStorage, userDataPath: app.getPath('userData') });
-    const store =
-      edition.edition === 'cloud' ? pinOrchestrator(fileStore, edition.orchestratorUrl) : fileStore;
-    registerTokenIpc({ ...channels, store });
+    const files = { safeStorage, userDataPath: app.getPath('userData') };
+    const fileStore = createTokenStore(files);
+    const ofPages = createPageCredentials({ ...files, store: fileStore });
+    const inEdition = (inner: TokenStore) =>
+      edition.edition === 'cloud' ? pinOrchestrator(inner, edition.orchestratorUrl) : inner;
+    const store = inEdition(fileStore);
+    registerTokenIpc({ ...channels, store: inEdition(ofPages.store) });
 
     signIn = createSignInController({
       edition: edition.edition,
@@ -122,6 +126,7 @@ export function createApplication(build: DesktopBuild): Application {
         edition.edition === 'cloud' ? pinnedSignInStore(store, edition.orchestratorUrl) : store,
       exchange: createAuthExchange({ openExternal: openInBrowser, fetch }),
       onChanged: broadcastAuthStatus,
+      onSessionEnded: () => localConnectors?.stopAll(),
       fetch,
     });
     registerAuthIpc({ ...channels, controller: signIn });
@@ -158,9 +163,14 @@ export function createApplication(build: DesktopBuild): Application {
     registerUpdateIpc({ ...channels, controller: updates });
     if (build.packaged) updates.start();
 
-    const signedIn = () => storedSession(store);
-    localConnectors = registerLocalConnectors({ ...channels, windows, session: signedIn, fetch });
-    if (signedIn().token) localConnectors.startAutoConnect();
+    localConnectors = registerLocalConnectors({
+      ...channels,
+      windows,
+      session: () => ({ ...storedSession(store), isOwn: ofPages.isOwnSession() }),
+      locale: () => menuLocale ?? DEFAULT_LOCALE,
+      fetch,
+    });
+    if (storedSession(store).token) localConnectors.startAutoConnect();
   }
 
   return {

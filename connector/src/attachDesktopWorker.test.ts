@@ -56,6 +56,14 @@ function attach(deps: DesktopWorkerDeps = { detectHarnesses: () => ['codex'] }) 
   return { post, start, next, messages };
 }
 
+test('a connector ends when its token is that of another one', async () => {
+  const { start, next } = attach();
+  start({ connectorId: 'the-garden' });
+  expect(await next()).toMatchObject({ state: 'connecting' });
+  const error = expect.stringContaining('another connector');
+  expect(await next()).toMatchObject({ state: 'error', error, permanent: true });
+});
+
 describe('a connector that cannot start says why, and can still be stopped', () => {
   const token = (length: number) => CONNECTOR_TOKEN_PREFIX.padEnd(length, 'x');
   test.each<[string, Partial<WorkerConfig>]>([

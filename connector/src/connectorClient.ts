@@ -18,6 +18,8 @@ import { type ConfinedCwd, resolveConfinedCwd } from './workspace';
 export interface ConnectorClientOptions extends TaskOptions {
   wsUrl: string;
   token: string;
+  /** The only one that the folder is lent to; any, where it is left out. */
+  connectorId?: string;
   /** Real path of the paired folder. */
   workspaceRoot: string;
   harnesses: readonly LocalConnectorHarnessId[];
@@ -244,6 +246,12 @@ export class ConnectorClient {
 
   #welcomed({ connectorId, name, resumeAccepted }: ConnectorWelcomeFrame): void {
     const { workspaceName, reportMode, harnesses } = this.#options;
+    if (connectorId !== (this.#options.connectorId ?? connectorId)) {
+      this.#fail(
+        'This token belongs to another connector. Rotate it in Tovrane Settings → Local harnesses.',
+      );
+      return;
+    }
     this.#isResuming = false;
     this.#reconnectAttempt = 0;
     this.#lastConnectorId = connectorId;

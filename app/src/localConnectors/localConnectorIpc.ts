@@ -5,7 +5,6 @@ import type {
   LocalConnectorError,
 } from '@tovrane/shared/bridge';
 import { z } from '@tovrane/shared/zod';
-import type { StoredSession } from '../credentials/storedSession';
 import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
 import {
   CURRENT_PROMPT_CHANNEL,
@@ -20,68 +19,127 @@ import {
   UPDATE_CONNECTOR_CHANNEL,
 } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
+import type { AccountSession } from './listOwnConnectors';
 import type { LocalConnectorManager } from './localConnectorManager';
 
 interface LocalConnectorIpcOptions extends ChannelOptions {
-  manager: Omit<LocalConnectorManager, 'detectHarnesses' | 'startAutoConnect' | 'stopAll'> & {
+  manager: Omit<
+    LocalConnectorManager,
+    'detectHarnesses' | 'awaitAutoConnect' | 'startAutoConnect' | 'stopAll'
+  > & {
     detectHarnesses(refresh: boolean): DetectHarnessesAnswer | Promise<DetectHarnessesAnswer>;
   };
-  pickFolder: () => Promise<FolderPickResult>;
-  session: () => StoredSession;
+  /** Tells the person for which server they choose. */
+  pickFolder: (address: string) => Promise<FolderPickResult>;
+  session: () => AccountSession;
+  /** Raises while nobody can tell. */
+  listOwn: (account: AccountSession) => Promise<ReadonlySet<string>>;
 }
 
-const PlaceSchema = z.object({ directory: z.string(), serverUrl: z.string() });
+const ConnectorSchema = z.object({ connectorId: z.string().trim() });
+const FolderSchema = z.object({
+  directory: z.string(),
+  serverUrl: z.string(),
+  confirmInApp: z.boolean(),
+});
+type Folder = z.infer<typeof FolderSchema>;
+const ChangeSchema = ConnectorSchema.extend({ confirmInApp: z.boolean().optional() });
 
+const refusal = (code: LocalConnectorError['code']): LocalConnectorError => ({
+  status: 'error',
+  code,
+});
+
+const isSame = (one: AccountSession, other: AccountSession): boolean =>
+  one.address === other.address && one.token === other.token;
+
+/**
+ * Whoever lends a folder runs programs in it. So a page starts only the person's own connectors,
+ * and only as the person chose in the system's dialog.
+ */
 export function registerLocalConnectorIpc({
   manager,
   pickFolder,
   session,
+  listOwn,
   ...channels
 }: LocalConnectorIpcOptions): void {
   const register = guardedIpc(channels);
   /** Each with the session that it was chosen for: a page can store another one. */
-  const chosenFolders = new Map<string, StoredSession>();
+  const chosenFolders = new Map<string, AccountSession>();
 
   async function choose(): Promise<FolderPickResult> {
     const chosenFor = session();
-    const answer = await pickFolder();
+    const answer = await pickFolder(chosenFor.address);
     if (answer.status === 'selected') chosenFolders.set(answer.directory, chosenFor);
     return answer;
   }
 
-  function pair(request: unknown): LocalConnectorAnswer {
-    const answer = manager.pair(request);
-    // One choice is good for one server.
-    if (answer.status === 'ok') chosenFolders.clear();
+  async function forOwn(
+    request: unknown,
+    act: (account: AccountSession) => LocalConnectorAnswer,
+  ): Promise<LocalConnectorAnswer> {
+    const { data: connector } = ConnectorSchema.safeParse(request);
+    const account = session();
+    const isOwn = connector && (await listOwn(account)).has(connector.connectorId);
+    // Who signed out meanwhile has stopped every folder.
+    return isOwn && isSame(account, session()) ? act(account) : refusal('INVALID_INPUT');
+  }
+
+  const lentFolders = () => {
+    const listed = manager.list();
+    return listed.status === 'ok' ? listed.connectors : [];
+  };
+
+  /** A folder that is lent already may be lent again, but not with fewer questions to the person. */
+  function lend(
+    folder: Folder,
+    account: AccountSession,
+    act: () => LocalConnectorAnswer,
+  ): LocalConnectorAnswer {
+    const chosenFor = chosenFolders.get(folder.directory);
+    const isChosen = chosenFor !== undefined && isSame(chosenFor, account);
+    const isLentSo = lentFolders().some(
+      ({ directory, serverUrl, confirmInApp }) =>
+        directory === folder.directory &&
+        serverUrl === folder.serverUrl &&
+        (folder.confirmInApp || !confirmInApp),
+    );
+    if (!isChosen && !isLentSo) return refusal('INVALID_DIRECTORY');
+    const answer = act();
+    // One choice is good for one time. Another window may have another folder chosen.
+    if (answer.status === 'ok') chosenFolders.delete(folder.directory);
     return answer;
   }
 
-  /** Whoever pairs a folder runs programs in it: a page may only do what the person chose. */
-  function refusalOf(request: unknown): LocalConnectorError | undefined {
-    const place = PlaceSchema.safeParse(request);
-    const { address, token } = session();
-    if (!place.success || !token || withoutTrailingSlashes(place.data.serverUrl) !== address) {
-      return { status: 'error', code: 'INVALID_INPUT' };
-    }
-    const { directory, serverUrl } = place.data;
-    const listed = manager.list();
-    const isPaired =
-      listed.status === 'ok' &&
-      listed.connectors.some(
-        (connector) => connector.directory === directory && connector.serverUrl === serverUrl,
-      );
-    const chosenFor = chosenFolders.get(directory);
-    const isChosen = chosenFor?.address === address && chosenFor.token === token;
-    return isPaired || isChosen ? undefined : { status: 'error', code: 'INVALID_DIRECTORY' };
+  function pair(request: unknown, account: AccountSession): LocalConnectorAnswer {
+    const { data: folder } = FolderSchema.safeParse(request);
+    return folder && withoutTrailingSlashes(folder.serverUrl) === account.address
+      ? lend(folder, account, () => manager.pair(request))
+      : refusal('INVALID_INPUT');
+  }
+
+  function update(request: unknown, account: AccountSession): LocalConnectorAnswer {
+    const { data: change } = ChangeSchema.safeParse(request);
+    const lent = lentFolders().find(({ connectorId }) => connectorId === change?.connectorId);
+    if (!change || !lent) return refusal(change ? 'NOT_FOUND' : 'INVALID_INPUT');
+    const folder = { ...lent, confirmInApp: change.confirmInApp ?? lent.confirmInApp };
+    return lend(folder, account, () => manager.update(request));
   }
 
   register(DETECT_HARNESSES_CHANNEL, (refresh) => manager.detectHarnesses(refresh === true));
   register(PICK_FOLDER_CHANNEL, choose);
   register(LIST_CONNECTORS_CHANNEL, manager.list);
-  register(PAIR_CONNECTOR_CHANNEL, (request) => refusalOf(request) ?? pair(request));
-  register(START_CONNECTOR_CHANNEL, manager.start);
+  register(PAIR_CONNECTOR_CHANNEL, (request) =>
+    forOwn(request, (account) => pair(request, account)),
+  );
+  register(START_CONNECTOR_CHANNEL, (connectorId) =>
+    forOwn({ connectorId }, () => manager.start(connectorId)),
+  );
   register(PAUSE_CONNECTOR_CHANNEL, manager.pause);
-  register(UPDATE_CONNECTOR_CHANNEL, manager.update);
+  register(UPDATE_CONNECTOR_CHANNEL, (request) =>
+    forOwn(request, (account) => update(request, account)),
+  );
   register(UNPAIR_CONNECTOR_CHANNEL, manager.unpair);
   register(CURRENT_PROMPT_CHANNEL, manager.currentPrompt, { unauthorized: null, failed: null });
   register(RESPOND_PROMPT_CHANNEL, manager.respondPrompt, { unauthorized: false, failed: false });

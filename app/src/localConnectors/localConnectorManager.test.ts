@@ -6,6 +6,7 @@ import type { LocalConnectorPrompt, LocalConnectorView } from '@tovrane/shared/b
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { createFakeEncryption } from '../credentials/fakeEncryption';
 import { createFakeChannels } from '../ipc/fakeChannels';
+import { listOwnConnectors } from './listOwnConnectors';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager } from './localConnectorManager';
 import type { WorkerHandle } from './localConnectorPorts';
@@ -244,6 +245,19 @@ describe('connectors at sign-in', () => {
     });
   });
 
+  it('are shown as connecting until it’s known whose they are', () => {
+    const first = launch();
+    for (const id of ['own', 'foreign', 'paused']) first.pair(request(id));
+    first.pause('paused');
+    first.stopAll();
+    const next = launch();
+    const states = () => shownConnectors.map(({ state }) => state);
+    next.awaitAutoConnect();
+    expect(states()).toEqual(['starting', 'starting', 'paused']);
+    next.startAutoConnect((connectorId) => connectorId === 'own');
+    expect(states()).toEqual(['starting', 'paused', 'paused']);
+  });
+
   it('of somebody else neither start nor go on', () => {
     const { manager, worker } = pairOne();
     manager.pair(request('own'));
@@ -340,16 +354,22 @@ describe('questions to the person', () => {
 describe('a page that asks for connectors', () => {
   const channel = (action: string) => `tovrane:local-connector:${action}`;
 
-  const OWN_SESSION = { address: 'https://crew.example', token: 'token' };
+  const OWN_SESSION = { address: 'https://crew.example', token: 'token', isOwn: true };
 
   function openPage() {
     const channels = createFakeChannels();
     const chosen: string[] = [];
     let session = OWN_SESSION;
+    let listed = async () => {};
     registerLocalConnectorIpc({
       ...channels.options,
       manager: launch(),
       session: () => session,
+      listOwn: (account) =>
+        listOwnConnectors(account, async () => {
+          await listed();
+          return Response.json({ connectors: [{ id: 'laptop' }, { id: 'tablet' }] });
+        }),
       async pickFolder() {
         const directory = chosen.shift();
         return directory
@@ -367,6 +387,7 @@ describe('a page that asks for connectors', () => {
         await channels.request(channel('pick-folder'));
       },
       storeSession: (other: typeof session) => void (session = other),
+      whileListing: (happens: () => void) => void (listed = async () => happens()),
     };
   }
 
@@ -391,7 +412,7 @@ describe('a page that asks for connectors', () => {
     await choose('shop');
     expect(await pair({ directory: home })).toEqual(notChosen);
     expect(await pair(elsewhere)).toEqual({ status: 'error', code: 'INVALID_INPUT' });
-    storeSession({ address: elsewhere.serverUrl, token: 'token' });
+    storeSession({ ...OWN_SESSION, address: elsewhere.serverUrl });
     expect(await pair(elsewhere)).toEqual(notChosen);
     storeSession({ ...OWN_SESSION, token: 'another' });
     expect(await pair()).toEqual(notChosen);
@@ -400,5 +421,46 @@ describe('a page that asks for connectors', () => {
 
     expect(await pair()).toMatchObject({ status: 'ok' });
     expect(await pair({ reportMode: 'full' })).toMatchObject({ status: 'ok' });
+  });
+
+  it('starts no connector of somebody else, under no session but the person’s own', async () => {
+    const { choose, request: ask, pair, storeSession, whileListing } = openPage();
+    await choose('shop');
+    expect(await pair()).toMatchObject({ status: 'ok' });
+    const refused = { status: 'error', code: 'INVALID_INPUT' };
+    expect(await pair({ connectorId: 'foreign' })).toEqual(refused);
+    const start = () => ask(channel('start'), 'laptop');
+    const rotate = () => ask(channel('update'), { connectorId: 'laptop', token: request().token });
+    storeSession({ ...OWN_SESSION, isOwn: false });
+    expect([await pair(), await start(), await rotate()]).toEqual([refused, refused, refused]);
+
+    storeSession(OWN_SESSION);
+    expect([await start(), await rotate()]).toMatchObject([{ status: 'ok' }, { status: 'ok' }]);
+    whileListing(() => storeSession({ ...OWN_SESSION, token: '' }));
+    expect(await start()).toEqual(refused);
+    expect(workers).toHaveLength(3);
+  });
+
+  it('lets bots work unasked only in a folder that the person chose for it', async () => {
+    const { choose, request: ask, pair } = openPage();
+    const unasked = { confirmInApp: false };
+    const update = () => ask(channel('update'), { connectorId: 'laptop', ...unasked });
+    const notChosen = { status: 'error', code: 'INVALID_DIRECTORY' };
+    await choose('shop');
+    await pair();
+    expect([await update(), await pair(unasked)]).toEqual([notChosen, notChosen]);
+    await choose('shop');
+    expect(await update()).toMatchObject({ connector: unasked });
+    expect(await pair({ connectorId: 'tablet', ...unasked })).toMatchObject({ status: 'ok' });
+  });
+
+  it('pairs the folders that were chosen in two windows', async () => {
+    const { choose, pair } = openPage();
+    mkdirSync(path.join(home, 'kitchen'));
+    await choose('shop');
+    await choose('kitchen');
+    expect(await pair()).toMatchObject({ status: 'ok' });
+    const kitchen = { connectorId: 'tablet', directory: path.join(home, 'kitchen') };
+    expect(await pair(kitchen)).toMatchObject({ status: 'ok' });
   });
 });

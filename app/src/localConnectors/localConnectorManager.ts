@@ -52,6 +52,8 @@ export interface LocalConnectorManager {
   unpair(connectorId: unknown): LocalConnectorUnpairAnswer;
   currentPrompt(): LocalConnectorPrompt | null;
   respondPrompt(response: unknown): boolean;
+  /** Shows those as connecting that `startAutoConnect` will start once it's known whose they are. */
+  awaitAutoConnect(): void;
   /** Those of somebody else, who was signed in before, must not run. */
   startAutoConnect(isOwn?: (connectorId: string) => boolean): void;
   stopAll(): void;
@@ -208,7 +210,19 @@ export function createLocalConnectorManager({
       return workers.post(prompt.connectorId, replyOf(answer.data));
     },
 
+    awaitAutoConnect() {
+      const stored = store.list();
+      if (stored.status !== 'ok') return;
+      workers.expect(
+        stored.connectors
+          .filter(({ autoStart }) => autoStart)
+          .map(({ connectorId }) => connectorId),
+      );
+      announceStates();
+    },
+
     startAutoConnect(isOwn = () => true) {
+      workers.expect([]);
       const stored = store.list();
       if (stored.status !== 'ok') return;
       for (const entry of stored.connectors) {

@@ -78,9 +78,16 @@ export function notifyLocalConnectorPrompt(
   }
 }
 
-export async function pickLocalFolder(windows: RendererWindows): Promise<FolderPickResult> {
+export async function pickLocalFolder(
+  windows: RendererWindows,
+  title?: string,
+): Promise<FolderPickResult> {
   const parent = windows.windowInFront();
-  const options: OpenDialogOptions = { properties: ['openDirectory', 'createDirectory'] };
+  const options: OpenDialogOptions = {
+    properties: ['openDirectory', 'createDirectory'],
+    // A dialog of macOS shows no title.
+    ...(title && { title, message: title }),
+  };
   const { canceled, filePaths } = await (parent
     ? dialog.showOpenDialog(parent, options)
     : dialog.showOpenDialog(options));

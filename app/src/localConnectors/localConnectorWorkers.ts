@@ -37,6 +37,7 @@ export function createLocalConnectorWorkers({
   // Both outlive the worker that reported them.
   const lastErrors = new Map<string, string>();
   const lastHarnesses = new Map<string, LocalConnectorHarnessId[]>();
+  let expected = new Set<string>();
 
   function removeRuntime(connectorId: string): void {
     runtimes.delete(connectorId);
@@ -52,6 +53,7 @@ export function createLocalConnectorWorkers({
 
   /** Stops the connector with nothing left to complain about. */
   function pause(connectorId: string): void {
+    expected.delete(connectorId);
     stop(connectorId);
     lastErrors.delete(connectorId);
   }
@@ -114,11 +116,18 @@ export function createLocalConnectorWorkers({
     statusOf(connectorId: string): Pick<LocalConnectorView, 'state' | 'harnesses' | 'error'> {
       const error = lastErrors.get(connectorId);
       const stateAtRest = error === undefined ? 'paused' : 'error';
+      const state = expected.has(connectorId) ? 'starting' : stateAtRest;
       return {
-        state: runtimes.get(connectorId)?.state ?? stateAtRest,
+        state: runtimes.get(connectorId)?.state ?? state,
         harnesses: lastHarnesses.get(connectorId) ?? [],
         ...(error !== undefined && { error }),
       };
+    },
+
+    /** These will be started soon, and no others. */
+    expect(connectorIds: readonly string[]): void {
+      expected = new Set(connectorIds);
+      for (const id of expected) if (!runtimes.has(id)) lastErrors.delete(id);
     },
 
     /** Replaces the connector's worker, if it has one. */
@@ -160,6 +169,7 @@ export function createLocalConnectorWorkers({
     },
 
     stopAll(): void {
+      expected.clear();
       for (const connectorId of runtimes.keys()) stop(connectorId);
     },
 

@@ -1,14 +1,15 @@
 // The seam between the application and its local connectors.
 import path from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
+import type { Locale } from '@tovrane/shared/locale';
 import { app, safeStorage } from 'electron';
 import { LOCAL_CONNECTOR_PROMPT_CHANNEL, LOCAL_CONNECTOR_STATE_CHANNEL } from '../ipc/channels';
-import type { StoredSession } from '../credentials/storedSession';
 import type { ChannelOptions } from '../ipc/guardedIpc';
 import { guardedFetch, type Fetch } from '../signIn/guardedFetch';
 import type { RendererWindows } from '../windows/rendererWindows';
 import { createAgentGuard } from './agentGuard';
-import { listOwnConnectors } from './listOwnConnectors';
+import { folderDialogTitle } from './folderDialogTitle';
+import { listOwnConnectors, type AccountSession } from './listOwnConnectors';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager } from './localConnectorManager';
 import { forkWorker, notifyLocalConnectorPrompt, pickLocalFolder } from './localConnectorPorts';
@@ -17,7 +18,8 @@ import { createShellEnvironment } from './shellEnvironment';
 
 interface LocalConnectorsOptions extends ChannelOptions {
   windows: RendererWindows;
-  session: () => StoredSession;
+  session: () => AccountSession;
+  locale: () => Locale;
   fetch: Fetch;
 }
 
@@ -34,9 +36,11 @@ const LONGEST_WAIT_MS = 30_000;
 export function registerLocalConnectors({
   windows,
   session,
+  locale,
   fetch: givenFetch,
   ...channels
 }: LocalConnectorsOptions): LocalConnectors {
+  const fetch = guardedFetch(givenFetch);
   const environment = createShellEnvironment();
   const userDataPath = app.getPath('userData');
   const agents = createAgentGuard({
@@ -62,21 +66,28 @@ export function registerLocalConnectors({
         return manager.detectHarnesses();
       },
     },
-    pickFolder: () => pickLocalFolder(windows),
+    pickFolder: (address) => pickLocalFolder(windows, folderDialogTitle(locale(), address)),
     session,
+    listOwn: (account) => listOwnConnectors(account, fetch),
   });
 
-  const fetch = guardedFetch(givenFetch);
   /** Ends what an earlier sign-in still waits for. */
   let signedOut = new AbortController();
+
+  const connectorIds = () => {
+    const listed = manager.list();
+    return listed.status === 'ok' ? listed.connectors.map(({ connectorId }) => connectorId) : [];
+  };
 
   async function startOwn(signal: AbortSignal): Promise<void> {
     await environment.read();
     for (let delay = 1000; !signal.aborted; delay = Math.min(2 * delay, LONGEST_WAIT_MS)) {
+      const asked = connectorIds();
       const own = await listOwnConnectors(session(), fetch).catch(() => undefined);
       if (signal.aborted) return;
       if (own) {
-        manager.startAutoConnect((connectorId) => own.has(connectorId));
+        // A folder that was lent meanwhile can't be in this list yet.
+        manager.startAutoConnect((id) => own.has(id) || !asked.includes(id));
         return;
       }
       await wait(delay, undefined, { signal, ref: false });
@@ -89,6 +100,7 @@ export function registerLocalConnectors({
       signedOut = new AbortController();
       const listed = manager.list();
       if (listed.status !== 'ok' || !listed.connectors.some(({ autoStart }) => autoStart)) return;
+      manager.awaitAutoConnect();
       startOwn(signedOut.signal).catch(() => {});
     },
     stopAll() {

@@ -4,7 +4,7 @@ import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
 import type { SignInStatus } from '@tovrane/shared/bridge';
 import type { Edition } from '@tovrane/shared/enums';
 import { z } from '@tovrane/shared/zod';
-import { storedSession } from '../credentials/storedSession';
+import { storedSession, type StoredSession } from '../credentials/storedSession';
 import type { TokenStore } from '../credentials/tokenStore';
 import {
   AUTH_COMPLETE_CHANNEL,
@@ -24,6 +24,8 @@ interface SignInOptions {
   exchange: AuthExchange;
   /** Learns every outcome that all windows must know of. */
   onChanged?: (status: SignInStatus) => void;
+  /** The orchestrator knows nobody by the stored session: it was ended elsewhere. */
+  onSessionEnded?: () => void;
   fetch?: Fetch;
 }
 
@@ -50,6 +52,7 @@ export function createSignInController({
   store,
   exchange,
   onChanged,
+  onSessionEnded,
   fetch: givenFetch = globalThis.fetch,
 }: SignInOptions): SignInController {
   const fetch = guardedFetch(givenFetch);
@@ -75,6 +78,13 @@ export function createSignInController({
     const written = store.set({ orchestratorBaseUrl: address, orchestratorToken: session.token });
     if (written.status !== 'saved') return announce(STORAGE);
     return announce({ status: 'signed-in', user: session.user });
+  }
+
+  /** Who has signed in while the answer was under way goes on. */
+  function sessionEnded(session: StoredSession): SignInStatus {
+    const { address, token } = stored();
+    if (address === session.address && token === session.token) onSessionEnded?.();
+    return SIGNED_OUT;
   }
 
   /** The address stays, so that the next sign-in needs none. */
@@ -126,7 +136,8 @@ export function createSignInController({
     },
 
     async status() {
-      const { address, token } = stored();
+      const session = stored();
+      const { address, token } = session;
       if (!address) return UNCONFIGURED;
       if (!token) return SIGNED_OUT;
       try {
@@ -134,10 +145,10 @@ export function createSignInController({
           headers: { authorization: `Bearer ${token}` },
           credentials: 'omit',
         });
-        if (response.status === 401 || response.status === 403) return SIGNED_OUT;
+        if (response.status === 401 || response.status === 403) return sessionEnded(session);
         if (!response.ok) return NETWORK;
-        const session = CurrentSessionSchema.safeParse(await response.json());
-        return session.success ? { status: 'signed-in', user: session.data.user } : SIGNED_OUT;
+        const { data } = CurrentSessionSchema.safeParse(await response.json());
+        return data ? { status: 'signed-in', user: data.user } : sessionEnded(session);
       } catch {
         return NETWORK;
       }

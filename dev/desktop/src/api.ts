@@ -185,6 +185,7 @@ export interface Dialog {
 
 export interface OpenDialogOptions {
   title?: string;
+  message?: string;
   properties?: ('openDirectory' | 'createDirectory')[];
 }
 

@@ -14,7 +14,7 @@ export type DesktopEvent =
   | { type: 'menu'; menu: MenuEntry[] }
   | { type: 'openExternal'; url: string }
   | { type: 'notification'; id: number; title: string; body: string }
-  | { type: 'folderDialog'; id: number }
+  | { type: 'folderDialog'; id: number; title: string }
   | { type: 'errorBox'; title: string; content: string }
   /** A browser has started, and takes messages of its debugging protocol. */
   | { type: 'browser' }

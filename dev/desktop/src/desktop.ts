@@ -13,7 +13,10 @@ export interface Desktop {
   openExternal(url: string): Promise<void>;
   notify(title: string, body: string, listener: NotificationListener): void;
   /** `ask` puts the question into the window that the dialog belongs to. */
-  chooseFolder(ask: (() => Promise<string | null>) | undefined): Promise<string | null>;
+  chooseFolder(
+    title: string,
+    ask: (() => Promise<string | null>) | undefined,
+  ): Promise<string | null>;
   showError(title: string, content: string): void;
 }
 
@@ -33,7 +36,7 @@ const personsDesktop: Desktop = {
       .then((action) => (action.trim() ? listener.onClick() : listener.onClose()))
       .catch(() => listener.onFailure());
   },
-  chooseFolder: async (ask) => (ask ? ask() : null),
+  chooseFolder: async (_title, ask) => (ask ? ask() : null),
   showError: (title, content) => console.error(`${title}\n${content}`),
 };
 
@@ -50,10 +53,10 @@ function testDesktop(desktop: NonNullable<typeof control>): Desktop {
       const id = notifications.push(listener) - 1;
       desktop.tell({ type: 'notification', id, title, body });
     },
-    chooseFolder: () =>
+    chooseFolder: (title) =>
       new Promise((resolve) => {
         const id = folderDialogs.push(resolve) - 1;
-        desktop.tell({ type: 'folderDialog', id });
+        desktop.tell({ type: 'folderDialog', id, title });
       }),
     showError: (title, content) => desktop.tell({ type: 'errorBox', title, content }),
   };

@@ -8,8 +8,10 @@ export const dialog: Dialog = {
 
   async showOpenDialog(...given: [BaseWindow, OpenDialogOptions] | [OpenDialogOptions]) {
     const parent = given[0] instanceof HostWindow ? given[0] : undefined;
+    const { title = 'Folder' } = given.at(-1) as OpenDialogOptions;
     const folder = await desktop.chooseFolder(
-      parent && (() => parent.ask('Folder', app.getPath('home'))),
+      title,
+      parent && (() => parent.ask(title, app.getPath('home'))),
     );
     return { canceled: !folder, filePaths: folder ? [folder] : [] };
   },

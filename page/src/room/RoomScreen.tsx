@@ -2,6 +2,7 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useRef, type ReactNode } from 'react';
 import { ExperienceProvider } from '../account/ExperienceContext';
 import { SessionContext, type Session } from '../account/SessionContext';
+import { useReportSessionEnd } from '../account/useReportSessionEnd';
 import { useBotAccent } from '../avatar/useBotAccent';
 import { ChatProvider } from '../chat/ChatProvider';
 import { CrewDock } from '../crew/CrewDock';
@@ -30,6 +31,7 @@ import './room.css';
 
 /** What a signed-in person has before them. */
 export function RoomScreen({ session }: { session: Session }) {
+  useReportSessionEnd();
   return (
     <SessionContext value={session}>
       <NavigationProvider>
