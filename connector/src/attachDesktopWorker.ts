@@ -98,7 +98,7 @@ export function attachDesktopWorker(
           requestId,
           url,
         })),
-      onAgent: (processId) => port.postMessage({ type: 'agent', processId }),
+      onAgent: (agent) => port.postMessage({ type: 'agent', agent }),
       onStateChange: (report) => port.postMessage({ type: 'state', ...report, harnesses }),
       confirmTask: (request, signal) =>
         confirmations.ask(signal, (requestId) => ({ type: 'confirm_task', requestId, request })),

@@ -92,7 +92,8 @@ describe('a task that cannot run is refused with its reason', () => {
     mkdirSync(path.join(scratch, 'shop-other'));
     symlinkSync('../shop-other', path.join(shop, 'exit'));
     writeFileSync(path.join(shop, 'README.md'), '');
-    await connect();
+    // Elsewhere the developer may have an agent of their own, and it would run with their account.
+    await connect({ baseEnv: { PATH: path.join(scratch, 'programs') } });
     const { result } = orchestrator.connectors.dispatch(task);
     expect(await result).toMatchObject({
       status: 'failed',

@@ -1,7 +1,15 @@
 // The worker as the application runs it: a process of its own, a real socket, a real
 // folder and an agent as its child.
 import { type ChildProcess, execFileSync, fork, spawnSync } from 'node:child_process';
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import {
+  chmodSync,
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import type {
@@ -9,7 +17,7 @@ import type {
   MessageToWorker,
   WorkerConfig,
 } from '@tovrane/acp-core/workerMessages';
-import { installAgent } from '@tovrane/agent/installAgent';
+import { AGENT, installAgent } from '@tovrane/agent/installAgent';
 import { type Orchestrator, startOrchestrator } from '@tovrane/orchestrator/start';
 import type { ConnectorTaskDispatchFrame } from '@tovrane/shared/connectors';
 import { build } from '@tovrane/tools/build';
@@ -160,19 +168,53 @@ test.each<[string, (worker: ChildProcess) => void]>([
 ])('no agent is left behind when %s', async (_case, end) => {
   const { worker, exited, until, next } = await startWorker();
   await until('online');
-  const task = dispatch({ prompt: 'ignore everything\nrun echo $$ > shell; sleep 100' });
-  const shell = await vi.waitUntil(() => numberIn(path.join(shop, 'shell')), 10_000);
+  const task = dispatch({
+    prompt: `ignore everything\nstart ${sleepAs('server')}\nrun ${sleepAs('shell')}`,
+  });
+  const [server, shell] = [await processOf('server'), await processOf('shell')];
   const agent = Number(task.progress[0]?.acpSessionId?.replace('session-', ''));
-  expect([agent, shell].map(isRunning)).toEqual([true, true]);
+  expect([agent, shell, server].map(isRunning)).toEqual([true, true, true]);
   // By this the main process finds it when the worker can't end it any more.
-  expect(await next('agent')).toEqual({ type: 'agent', processId: agent });
+  expect(await next('agent')).toMatchObject({ agent: { processId: agent } });
 
   end(worker);
   await exited;
-  await vi.waitFor(() => expect([agent, shell].map(isRunning)).toEqual([false, false]));
+  await vi.waitFor(() =>
+    expect([agent, shell, server].map(isRunning)).toEqual([false, false, false]),
+  );
 });
 
-const numberIn = (file: string) => existsSync(file) && Number(readFileSync(file, 'utf8'));
+test('what an agent has started on purpose outlives a task that ended by itself', async () => {
+  const { until } = await startWorker();
+  await until('online');
+  await dispatch({ prompt: `start ${sleepAs('editor')}` }).result;
+  const editor = await processOf('editor');
+  onTestFinished(() => void process.kill(editor, 'SIGKILL'));
+  expect(isRunning(editor)).toBe(true);
+});
+
+test('an agent runs with the Node that lies beside it', async () => {
+  const folder = path.join(scratch, 'version-manager');
+  mkdirSync(folder);
+  writeFileSync(path.join(folder, 'node'), `#!/bin/sh\nexec "${process.execPath}" "$@"\n`);
+  writeFileSync(path.join(folder, 'codex-acp'), `#!/usr/bin/env node\nimport('${AGENT}');\n`);
+  const older = path.join(scratch, 'system');
+  mkdirSync(older);
+  writeFileSync(path.join(older, 'node'), '#!/bin/sh\necho Too old >&2; exit 1\n');
+  for (const file of ['version-manager/node', 'version-manager/codex-acp', 'system/node']) {
+    chmodSync(path.join(scratch, file), 0o755);
+  }
+  const { until } = await startWorker({}, { PATH: [older, folder, '/usr/bin', '/bin'].join(':') });
+  await until('online');
+  expect(await dispatch({ harness: 'codex' }).result).toMatchObject({ summary: 'Done.' });
+});
+
+const sleepAs = (name: string) => `echo $$ > ${name}; exec sleep 100`;
+const processOf = (name: string) =>
+  vi.waitUntil(() => {
+    const file = path.join(shop, name);
+    return existsSync(file) && Number(readFileSync(file, 'utf8'));
+  }, 10_000);
 
 /** A process that has ended can stay listed, as a zombie, until its parent looks. */
 const isRunning = (pid: number) =>

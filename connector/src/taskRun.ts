@@ -12,6 +12,7 @@ import type {
   LocalPermissionRequest,
   LocalTaskConfirmation,
   PermissionDecision,
+  RunningAgent,
 } from '@tovrane/acp-core/workerMessages';
 import type {
   ConnectorTaskDispatchFrame,
@@ -20,7 +21,7 @@ import type {
   LocalConnectorReportMode,
 } from '@tovrane/shared/connectors';
 import { readGitHandoffInfo } from './gitHandoff';
-import { endHarness, startHarness } from './harnessProcess';
+import { endHarness, startHarness, type StartedHarness } from './harnessProcess';
 import { resultFrame } from './connectorFrames';
 import { timerDelay } from './timerDelay';
 import type { ConfinedCwd } from './workspace';
@@ -43,8 +44,8 @@ export interface TaskOptions {
   ) => Promise<PermissionDecision>;
   baseEnv?: Environment;
   resolveHarness?: (id: LocalConnectorHarnessId) => HarnessCommand;
-  /** Learns the process of the agent that runs, and null when it has ended. */
-  onAgent?: (processId: number | null) => void;
+  /** Learns the agent that runs, and null when it has ended. */
+  onAgent?: (agent: RunningAgent | null) => void;
   /** The command line of the "custom" harness. */
   customCommand?: string;
   /** Copies what the agent writes to its standard error to the connector's own. */
@@ -100,22 +101,24 @@ async function attemptTask(
     const error = { code: 'HARNESS_UNAVAILABLE', message };
     return end({ status: 'failed', summary: message, error });
   }
-  let child: ChildProcessWithoutNullStreams;
+  let started: StartedHarness;
   try {
-    child = startHarness(command.command, command.args, {
+    started = startHarness(command.command, command.args, {
       cwd: run.folder.absoluteCwd,
       env: harnessEnvironment(options.baseEnv ?? process.env),
     });
   } catch (failure) {
     throw new Error(launchFailureText(command, failure), { cause: failure });
   }
-  options.onAgent?.(child.pid ?? null);
-  try {
-    return await followHarness(options, run, command, child);
-  } finally {
-    await endHarness(child);
-    options.onAgent?.(null);
-  }
+  const { child } = started;
+  let launchFailure: string | undefined;
+  child.on('error', (failure) => (launchFailure = launchFailureText(command, failure)));
+  const stderr = followStderr(child, options);
+  const output = await followHarness(options, run, started);
+  await Promise.race([stderr.ended, wait(STDERR_DRAIN_MS)]);
+  const error = explained(output, launchFailure, stderr.tail());
+  const git = await readGitHandoffInfo(run.folder.absoluteCwd);
+  return resultFrame(run.frame.sessionId, { ...output, error }, git);
 }
 
 /** Makes sure that the task is the one that was approved, and that the person wants it. */
@@ -163,40 +166,40 @@ async function refusalOf(
   };
 }
 
+/** From the agent's start to its end. */
 async function followHarness(
   options: TaskOptions,
   { frame, folder: { absoluteCwd }, abortController, onProgress }: TaskRun,
-  command: HarnessCommand,
-  child: ChildProcessWithoutNullStreams,
-): Promise<ConnectorTaskResultFrame> {
-  let launchFailure: string | undefined;
-  child.on('error', (failure) => (launchFailure = launchFailureText(command, failure)));
-  const stderr = followStderr(child, options);
+  { child, taskId }: StartedHarness,
+): Promise<AcpSessionOutput> {
+  const { pid: processId } = child;
+  const tellAgent = () => options.onAgent?.(processId === undefined ? null : { processId, taskId });
   const deadline = setTimeout(
     () => abortController.abort(),
     timerDelay(frame.maxDurationMs),
   ).unref();
-  const output = await runAcpSession({
-    transport: createChildProcessTransport(child, endHarness),
-    cwd: absoluteCwd,
-    prompt: promptWithVerification(frame),
-    harnessId: frame.harness,
-    reportMode: options.reportMode,
-    clientInfo: { name: 'tovrane-connect', version: options.cliVersion },
-    abortSignal: abortController.signal,
-    onProgress(event) {
-      // Told again: what was started may have been a script that started the agent in its place.
-      if (event.kind === 'started') options.onAgent?.(child.pid ?? null);
-      onProgress(event);
-    },
-    onPermissionRequest: options.requestPermission,
-  });
-  clearTimeout(deadline);
-
-  await Promise.race([stderr.ended, wait(STDERR_DRAIN_MS)]);
-  const error = explained(output, launchFailure, stderr.tail());
-  const git = await readGitHandoffInfo(absoluteCwd);
-  return resultFrame(frame.sessionId, { ...output, error }, git);
+  tellAgent();
+  try {
+    return await runAcpSession({
+      transport: createChildProcessTransport(child, endHarness),
+      cwd: absoluteCwd,
+      prompt: promptWithVerification(frame),
+      harnessId: frame.harness,
+      reportMode: options.reportMode,
+      clientInfo: { name: 'tovrane-connect', version: options.cliVersion },
+      abortSignal: abortController.signal,
+      onProgress(event) {
+        // Told again: what was started may have been a script that started the agent in its place.
+        if (event.kind === 'started') tellAgent();
+        onProgress(event);
+      },
+      onPermissionRequest: options.requestPermission,
+    });
+  } finally {
+    clearTimeout(deadline);
+    await endHarness(child);
+    options.onAgent?.(null);
+  }
 }
 
 const launchFailureText = ({ command }: HarnessCommand, failure: unknown): string =>

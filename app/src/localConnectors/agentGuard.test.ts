@@ -1,10 +1,11 @@
 import { spawn } from 'node:child_process';
+import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
 import { existsSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { signalGroup } from '@tovrane/acp-core/processGroup';
+import { signalGroup, taskEnvironment } from '@tovrane/acp-core/processGroup';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { createAgentGuard } from './agentGuard';
 import { processMark } from './processMark';
@@ -16,9 +17,10 @@ beforeEach(() => {
 afterEach(() => rmSync(folder, { recursive: true }));
 
 /** A program that ends only when it is made to. */
-async function startStubbornProgram() {
+async function startStubbornProgram(taskId = '') {
   const program = spawn('sh', ['-c', 'trap "" TERM; echo; while :; do sleep 0.1; done'], {
     detached: true,
+    env: { ...process.env, ...taskEnvironment(taskId) },
   });
   await once(program.stdout, 'data');
   return { processId: program.pid!, ended: once(program, 'exit') };
@@ -50,7 +52,10 @@ it('lets a new worker begin when the agent of the last one has ended', async () 
   const { guard, workers } = startGuard();
   guard.forkWorker('worker.js', {});
   const agent = await startStubbornProgram();
-  workers[0]!.says({ type: 'agent', processId: agent.processId });
+  workers[0]!.says({
+    type: 'agent',
+    agent: { processId: agent.processId, taskId: randomUUID() },
+  });
   workers[0]!.exits(1);
 
   guard.forkWorker('worker.js', {}).postMessage('start');
@@ -62,16 +67,19 @@ it('lets a new worker begin when the agent of the last one has ended', async () 
 });
 
 it('ends what an earlier run has left, and no other program with the same number', async () => {
-  const [left, other] = await Promise.all([startStubbornProgram(), startStubbornProgram()]);
-  const mark = await processMark(left.processId);
+  const [left, command] = [randomUUID(), randomUUID()];
+  const programs = [left, command, randomUUID()].map((taskId) => startStubbornProgram(taskId));
+  const [agent, orphan, other] = await Promise.all(programs);
+  const mark = await processMark(agent!.processId);
   writeFileSync(
     path.join(folder, 'agents.json'),
     JSON.stringify([
-      [left.processId, mark],
-      [other.processId, mark],
+      [agent!.processId, mark, left],
+      // Of this one's agent only a command is left, which leads a group of its own.
+      [other!.processId, mark, command],
     ]),
   );
   const { guard } = startGuard();
-  await Promise.all([left.ended, guard.endAll()]);
-  expect(signalGroup({ pid: other.processId }, 'SIGKILL')).toBe(true);
+  await Promise.all([agent!.ended, orphan!.ended, guard.endAll()]);
+  expect(signalGroup({ pid: other!.processId }, 'SIGKILL')).toBe(true);
 });

@@ -2,7 +2,8 @@
 // the worker would go on editing files with nobody watching, and another one beside it.
 import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { setTimeout as wait } from 'node:timers/promises';
-import { endProcessGroup, signalGroup } from '@tovrane/acp-core/processGroup';
+import { endTask, findTaskGroups, signalGroup } from '@tovrane/acp-core/processGroup';
+import type { RunningAgent } from '@tovrane/acp-core/workerMessages';
 import { z } from '@tovrane/shared/zod';
 import type { WorkerHandle } from './localConnectorPorts';
 import { processMark } from './processMark';
@@ -22,13 +23,14 @@ const LONGEST_END_MS = 2000;
 const ProcessIdSchema = z.int().min(2);
 const AgentMessageSchema = z.object({
   type: z.literal('agent'),
-  processId: ProcessIdSchema.nullable(),
+  agent: z.object({ processId: ProcessIdSchema, taskId: z.uuid() }).nullable(),
 });
-const RecordSchema = z.array(z.tuple([ProcessIdSchema, z.string()]));
+/** The agent's process with its mark, and the id of its task. */
+const RecordSchema = z.array(z.tuple([ProcessIdSchema, z.string(), z.uuid()]));
 
 export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) {
-  /** Every agent that runs, with the mark of its process. */
-  const agents = new Map<number, string>();
+  /** The marks of those that run. */
+  const agents = new Map<RunningAgent, string>();
   const endings = new Set<Promise<void>>();
 
   function awaitEnd(ending: Promise<void>): void {
@@ -41,36 +43,38 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
   }
 
   function writeRecord(): void {
+    const record = [...agents].map(([{ processId, taskId }, mark]) => [processId, mark, taskId]);
     try {
-      if (agents.size === 0) rmSync(recordPath, { force: true });
-      else writeFileSync(recordPath, JSON.stringify([...agents]), { mode: 0o600 });
+      if (record.length === 0) rmSync(recordPath, { force: true });
+      else writeFileSync(recordPath, JSON.stringify(record), { mode: 0o600 });
     } catch {
       // Only after a crash of the whole application would it be missed.
     }
   }
 
-  async function remember(agent: number): Promise<void> {
+  async function remember(agent: RunningAgent): Promise<void> {
     agents.set(agent, '');
-    const mark = await processMark(agent);
+    const mark = await processMark(agent.processId);
     if (!mark || !agents.has(agent)) return;
     agents.set(agent, mark);
     writeRecord();
   }
 
-  function forget(agent: number): void {
+  function forget(agent: RunningAgent): void {
     agents.delete(agent);
     writeRecord();
   }
 
-  async function endAgent(agent: number): Promise<void> {
-    await endProcessGroup({ pid: agent });
+  async function endAgent(agent: RunningAgent, known: readonly number[] = []): Promise<void> {
+    await endTask({ pid: agent.processId }, agent.taskId, known);
     forget(agent);
   }
 
   async function endLeftBehind(): Promise<void> {
-    for (const [agent, mark] of readRecord(recordPath)) {
+    for (const [processId, mark, taskId] of readRecord(recordPath)) {
       // Its number may be another program's by now.
-      if ((await processMark(agent)) === mark) await endProcessGroup({ pid: agent });
+      const isStillIt = (await processMark(processId)) === mark;
+      await endTask({ pid: isStillIt ? processId : undefined }, taskId);
     }
     writeRecord();
   }
@@ -82,22 +86,26 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
     forkWorker(workerPath: string, env: Record<string, string>): WorkerHandle {
       const earlierEnded = allEnded();
       const worker = forkWorker(workerPath, env);
-      let agent: number | null = null;
+      let agent: RunningAgent | null = null;
       let isGone = false;
+      /** The groups of the agent's processes, when its worker was told to end. */
+      let groups: Promise<number[]> | undefined;
       worker.onMessage((value) => {
         const message = AgentMessageSchema.safeParse(value);
         if (!message.success) return;
-        const { processId } = message.data;
-        if (agent !== null && agent !== processId) forget(agent);
-        agent = processId;
-        if (agent !== null) void remember(agent);
+        if (agent) forget(agent);
+        agent = message.data.agent;
+        if (agent) void remember(agent);
         // A worker's last message can arrive after its end.
-        if (agent !== null && isGone) awaitEnd(endAgent(agent));
+        if (agent && isGone) awaitEnd(endAgent(agent));
       });
       const ended = new Promise<void>((resolve) => {
         worker.onExit(() => {
           isGone = true;
-          resolve(agent === null ? undefined : endAgent(agent));
+          const left = agent;
+          resolve(
+            left ? Promise.resolve(groups).then((known) => endAgent(left, known)) : undefined,
+          );
           awaitEnd(ended);
         });
       });
@@ -108,7 +116,10 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
         },
         kill() {
           awaitEnd(ended);
-          worker.kill();
+          if (!agent) return worker.kill();
+          // An agent can end with its worker, and with it what tells whose its commands are.
+          groups = findTaskGroups({ pid: agent.processId }, agent.taskId);
+          void groups.finally(() => worker.kill());
         },
       };
     },
@@ -117,7 +128,7 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
     endAll(): Promise<void> | undefined {
       if (endings.size === 0) return undefined;
       return allEnded().then(() => {
-        for (const agent of agents.keys()) signalGroup({ pid: agent }, 'SIGKILL');
+        for (const { processId } of agents.keys()) signalGroup({ pid: processId }, 'SIGKILL');
         endings.clear();
       });
     },

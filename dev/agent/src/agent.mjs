@@ -72,6 +72,32 @@ const instructions = {
     await edit(work, file, `${text}\n`);
   },
 
+  /** As real agents do: what the call is about comes later, and the question repeats none of it. */
+  async write(work, rest) {
+    const [, file = '', text = ''] = /^(\S+) ?(.*)$/.exec(rest) ?? [];
+    const target = path.resolve(folder, file);
+    const newText = `${text}\n`;
+    const oldText = await readFile(target, 'utf8').catch(() => null);
+    const toolCallId = await announceCall(work, 'Write', {
+      title: `Write ${target}`,
+      kind: 'edit',
+      rawInput: { file_path: target, content: newText },
+      locations: [{ path: target }],
+      content: [{ type: 'diff', path: target, oldText, newText }],
+    });
+    if (!(await isAllowed(work, { toolCallId, title: 'Edit files' }))) return 'end_turn';
+    await writeFile(target, newText);
+    await update(work, { sessionUpdate: 'tool_call_update', toolCallId, status: 'completed' });
+  },
+
+  /** In a group of its own, without waiting for its end. */
+  async start(work, command) {
+    const call = { title: command, kind: 'execute', rawInput: { command } };
+    const toolCallId = await announceCall(work, 'Terminal', call);
+    spawn(command, { cwd: folder, shell: true, stdio: 'ignore', detached: true }).unref();
+    await update(work, { sessionUpdate: 'tool_call_update', toolCallId, status: 'completed' });
+  },
+
   async run(work, command) {
     const toolCallId = await beginCall(work, { title: command, kind: 'execute' });
     const child = spawn(command, { cwd: folder, shell: true, stdio: 'ignore' });
@@ -83,15 +109,8 @@ const instructions = {
   },
 
   async ask(work, title) {
-    const { outcome } = await work.client.request(session.requestPermission, {
-      sessionId: work.sessionId,
-      toolCall: { toolCallId: `call-${++calls}`, title, kind: 'execute' },
-      options: [
-        { optionId: 'yes', name: 'Allow', kind: 'allow_once' },
-        { optionId: 'no', name: 'Reject', kind: 'reject_once' },
-      ],
-    });
-    if (outcome.optionId === 'yes' || work.signal.aborted) return;
+    const toolCallId = `call-${++calls}`;
+    if (await isAllowed(work, { toolCallId, title, kind: 'execute' })) return;
     await say(work, `I was not allowed to ${title}.`);
     return 'end_turn';
   },
@@ -136,6 +155,25 @@ async function edit(work, file, newText) {
     status: 'completed',
     content: [{ type: 'diff', path: target, oldText, newText }],
   });
+}
+
+async function isAllowed(work, toolCall) {
+  const { outcome } = await work.client.request(session.requestPermission, {
+    sessionId: work.sessionId,
+    toolCall,
+    options: [
+      { optionId: 'yes', name: 'Allow', kind: 'allow_once' },
+      { optionId: 'no', name: 'Reject', kind: 'reject_once' },
+    ],
+  });
+  return outcome.optionId === 'yes' || work.signal.aborted;
+}
+
+async function announceCall(work, title, details) {
+  const call = { title, kind: details.kind, status: 'pending', rawInput: {} };
+  const toolCallId = await beginCall(work, call);
+  await update(work, { sessionUpdate: 'tool_call_update', toolCallId, ...details });
+  return toolCallId;
 }
 
 async function beginCall(work, call) {

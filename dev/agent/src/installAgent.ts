@@ -1,7 +1,7 @@
 import { chmodSync, mkdirSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 
-const AGENT = path.join(import.meta.dirname, 'agent.mjs');
+export const AGENT = path.join(import.meta.dirname, 'agent.mjs');
 
 /** Puts the test agent into a folder for the search path, under a real one's name. */
 export function installAgent(folder: string, name = 'claude-agent-acp'): void {

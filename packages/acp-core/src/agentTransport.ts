@@ -7,8 +7,8 @@ import { endProcessGroup } from './processGroup';
 export interface AcpTransport {
   readable: ReadableStream<Uint8Array>;
   writable: WritableStream<Uint8Array>;
-  /** Ends both and whatever lies behind them. */
-  close?(): Promise<void>;
+  /** Ends both and whatever lies behind them. An agent that has finished may leave something running. */
+  close?(isFinished: boolean): Promise<void>;
 }
 
 /** What a write meets when the other end has gone. */
@@ -17,7 +17,7 @@ const GONE = new Set(['EPIPE', 'ECONNRESET', 'EOF', 'ERR_STREAM_DESTROYED']);
 function createStreamTransport(
   input: Readable,
   output: Writable,
-  close?: () => Promise<void>,
+  close?: AcpTransport['close'],
 ): AcpTransport {
   // Every write reports its own failure.
   output.on('error', () => {});
@@ -37,19 +37,21 @@ function createStreamTransport(
       close: () => void output.end(),
       abort: () => void output.destroy(),
     }),
-    async close() {
+    async close(isFinished) {
+      // First: at the end of its input an agent may be gone, and with it what tells whose its
+      // commands are.
+      await close?.(isFinished);
       output.end();
       input.destroy();
-      await close?.();
     },
   };
 }
 
 export function createChildProcessTransport(
   child: ChildProcessWithoutNullStreams,
-  end: (child: ChildProcess) => Promise<void> = endProcessGroup,
+  end: (child: ChildProcess, isFinished: boolean) => Promise<void> = endProcessGroup,
 ): AcpTransport {
   // An agent that writes to a full pipe would stop for good.
   if (child.stderr.listenerCount('data') === 0) child.stderr.resume();
-  return createStreamTransport(child.stdout, child.stdin, () => end(child));
+  return createStreamTransport(child.stdout, child.stdin, (isFinished) => end(child, isFinished));
 }

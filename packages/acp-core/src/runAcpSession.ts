@@ -54,7 +54,8 @@ export async function runAcpSession({
 }: AcpSessionInput): Promise<AcpSessionOutput> {
   const startedAt = performance.now();
   const projector = new AcpSessionProjector(cwd, reportMode);
-  const closeTransport = async () => transport.close?.().catch(() => {});
+  const closeTransport = async (isFinished = false) =>
+    transport.close?.(isFinished).catch(() => {});
   let acpSessionId: string | null = null;
   let agentName: string | undefined;
 
@@ -168,8 +169,9 @@ export async function runAcpSession({
   clearTimeout(graceTimer);
   abortSignal?.removeEventListener('abort', abort);
   permissionAbort.abort();
+  const isFinished = !abortSignal?.aborted && !connection.signal.aborted;
   connection.close();
-  await closeTransport();
+  await closeTransport(isFinished);
 
   if (acpSessionId !== null) {
     const { status, steps, durationMs, filesChanged } = output;

@@ -39,10 +39,16 @@ export type MessageFromWorker =
   /** Which proxies lead to this address? */
   | { type: 'find_proxies'; requestId: string; url: string }
   /**
-   * The coding agent that runs now, which leads a group of processes; null once it has ended.
-   * When the worker is gone, the main process ends what is left of it.
+   * The coding agent that runs now; null once it has ended. When the worker is gone, the main
+   * process ends what is left of its task.
    */
-  | { type: 'agent'; processId: number | null };
+  | { type: 'agent'; agent: RunningAgent | null };
+
+export interface RunningAgent {
+  processId: number;
+  /** By it all is found that the agent has started. */
+  taskId: string;
+}
 
 interface ConnectorStateMessage extends ConnectorStateReport {
   type: 'state';
