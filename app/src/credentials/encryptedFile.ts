@@ -41,6 +41,10 @@ interface EncryptedFile {
   setAside(): { status: 'kept'; name: string } | StorageFailure;
 }
 
+/** For the person's own account alone. */
+const DIR_MODE = 0o700;
+const FILE_MODE = 0o600;
+
 export const STORAGE_ERROR: StorageFailure = { status: 'error', code: 'STORAGE_ERROR' };
 const UNAVAILABLE: StorageFailure = { status: 'unavailable', code: 'ENCRYPTION_UNAVAILABLE' };
 
@@ -76,8 +80,8 @@ export function createEncryptedFile({
     const temporary = `${filePath}.${randomUUID()}.tmp`;
     try {
       const encrypted = safeStorage.encryptString(text);
-      fileSystem.mkdirSync(path.dirname(filePath), { recursive: true, mode: 0o700 });
-      fileSystem.writeFileSync(temporary, encrypted, { flag: 'w', mode: 0o600, flush: true });
+      fileSystem.mkdirSync(path.dirname(filePath), { recursive: true, mode: DIR_MODE });
+      fileSystem.writeFileSync(temporary, encrypted, { flag: 'w', mode: FILE_MODE, flush: true });
       fileSystem.renameSync(temporary, filePath);
     } catch (error) {
       try {

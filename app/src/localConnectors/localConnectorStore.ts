@@ -11,6 +11,8 @@ import {
   type StringEncryption,
 } from '../credentials/encryptedFile';
 
+const STORE_FILE_NAME = 'local-connectors.encrypted';
+
 export const LocalConnectorEntrySchema = z.object({
   connectorId: NotBlankSchema,
   name: NotBlankSchema,
@@ -41,7 +43,7 @@ interface LocalConnectorStoreOptions {
 }
 
 export function localConnectorStorePath(userDataPath: string): string {
-  return path.join(userDataPath, 'local-connectors.encrypted');
+  return path.join(userDataPath, STORE_FILE_NAME);
 }
 
 export function createLocalConnectorStore({

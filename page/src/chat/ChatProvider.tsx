@@ -4,7 +4,7 @@ import { useCrew, useCrewState } from '../live/CrewContext';
 import { createStore, type WritableStore } from '../store/store';
 import { ComposerDraftsContext, createComposerDrafts } from './composerDrafts';
 import { createMessageSender, type MessageSender } from './createMessageSender';
-import type { ChatThread } from './thread/createChatThread';
+import type { LiveThread } from './thread/createChatThread';
 import {
   createTranscriptPreviewCache,
   type TranscriptPreviewCache,
@@ -14,7 +14,7 @@ import { findWindowStorage } from './windowRecord';
 interface Chat {
   sender: MessageSender;
   previewCache: TranscriptPreviewCache;
-  openThread: WritableStore<ChatThread | null>;
+  openThread: WritableStore<LiveThread | null>;
 }
 
 const ChatContext = createContext<Chat | null>(null);
@@ -31,7 +31,7 @@ export const useMessageSender = (): MessageSender => useChat().sender;
 /** Holds what outlives the change from one conversation to another, for as long as the room. */
 export function ChatProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
-  const [openThread] = useState(() => createStore<ChatThread | null>(null));
+  const [openThread] = useState(() => createStore<LiveThread | null>(null));
   const chat = useMemo(
     () => ({
       sender: createMessageSender(client, findWindowStorage()),

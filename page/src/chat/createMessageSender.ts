@@ -13,11 +13,11 @@ import {
   withoutAttempts,
 } from './queuedMessages';
 import type { ArrivedMessage } from './session/chatSession';
-import type { ChatThread, OutgoingMessage, SendResult } from './thread/createChatThread';
+import type { LiveThread, OutgoingMessage, SendResult } from './thread/createChatThread';
 import type { WindowStorage } from './windowRecord';
 
 /** What the sender needs of the open conversation. */
-export type SendingThread = Pick<ChatThread, 'botId' | 'state' | 'send'>;
+export type SendingThread = Pick<LiveThread, 'botId' | 'state' | 'send'>;
 
 export type MessageSender = ReturnType<typeof createMessageSender>;
 

@@ -1,8 +1,7 @@
 import type { BotGroup } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useCallback, useMemo, useState } from 'react';
-import { useCrew, useCrewHasArrived, useCrewRows, useCrewState } from '../live/CrewContext';
-import { useCrewReport } from '../navigation/CrewReport';
+import { useCrewHasArrived, useCrewRows, useCrewState } from '../live/CrewContext';
 import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useOpenConversation } from '../navigation/useOpenConversation';
@@ -14,7 +13,7 @@ import { CrewHeader } from './dock/CrewHeader';
 import { GroupMenu } from './dock/GroupMenu';
 import { PinnedStrip } from './dock/PinnedStrip';
 import { Roster } from './dock/Roster';
-import { crewGroupActions, crewRowActions } from './dock/sidebarActions';
+import { useCrewSidebarActions } from './dock/sidebarActions';
 import { sidebarSections, splitCrew } from './dock/sidebarSections';
 import { TemplatesButton } from './dock/TemplatesButton';
 import { usePointerMenu } from './dock/usePointerMenu';
@@ -28,10 +27,8 @@ const AVATARS_ONLY_WIDTH = 139;
 export function CrewDock({ width }: { width: number }) {
   const t = useT();
   const isNarrow = width <= AVATARS_ONLY_WIDTH;
-  const { workView, selectedId, closeWorkDetail, selectBot, setProfileBotId } = useRoomNavigation();
+  const { workView, selectedId, closeWorkDetail } = useRoomNavigation();
   const dialogs = useRoomDialogs();
-  const crew = useCrew();
-  const report = useCrewReport();
 
   const rows = useCrewRows();
   const groups = useCrewState((state) => state.groups);
@@ -57,22 +54,7 @@ export function CrewDock({ width }: { width: number }) {
     },
     [closeWorkDetail, openConversation],
   );
-  const openProfile = useCallback(
-    (botId: string) => {
-      closeWorkDetail();
-      selectBot(botId);
-      setProfileBotId(botId);
-    },
-    [closeWorkDetail, selectBot, setProfileBotId],
-  );
-  const rowActions = useMemo(
-    () => crewRowActions({ crew, report, dialogs, rows, openProfile }),
-    [crew, report, dialogs, rows, openProfile],
-  );
-  const groupActions = useMemo(
-    () => crewGroupActions({ crew, report, dialogs, groups }),
-    [crew, report, dialogs, groups],
-  );
+  const { rowActions, groupActions } = useCrewSidebarActions(rows, groups);
 
   const shownId = workView ? null : selectedId;
   const hasArrived = useCrewHasArrived();

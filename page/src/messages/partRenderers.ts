@@ -4,7 +4,7 @@ import type { ToolInfo } from '@tovrane/shared/rest';
 import { createContext, useContext, type ComponentType } from 'react';
 import type {
   RowAttachment,
-  ToolActivityPart,
+  ToolActivity,
   ToolCallRow,
   ToolCallStatus,
   TranscriptPart,
@@ -29,7 +29,7 @@ export interface PartRenderContext {
 export type ShownToolStatus = ToolCallStatus | 'incomplete' | 'answered';
 
 export interface PartRenderers {
-  ToolActivity: ComponentType<{ part: ToolActivityPart; context: PartRenderContext }>;
+  ToolActivityPart: ComponentType<{ part: ToolActivity; context: PartRenderContext }>;
   UnclaimedResult: ComponentType<{ part: UnclaimedResultPart; context: PartRenderContext }>;
   /** What a bot presents: figures, charts, tables, a hand-off. */
   Visual: ComponentType<{ row: ToolCallRow; status: ShownToolStatus }>;

@@ -37,7 +37,7 @@ export type TranscriptPart =
   | TextPart
   | WorkNotePart
   | ReasoningBlockPart
-  | ToolActivityPart
+  | ToolActivity
   | UnclaimedResultPart
   | DeliveryReceiptsPart
   | UnknownPart;
@@ -61,7 +61,7 @@ export interface ReasoningBlockPart {
   state?: 'streaming';
 }
 
-export interface ToolActivityPart {
+export interface ToolActivity {
   type: 'tool-activity';
   calls: readonly ToolCallRow[];
 }

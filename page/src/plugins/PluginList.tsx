@@ -11,7 +11,7 @@ import { PluginCard } from './PluginCard';
 import {
   capPluginCards,
   filterPlugins,
-  pluginCategories,
+  pluginCategoryOptions,
   splitPluginRows,
   type PluginRow,
 } from './pluginRows';
@@ -47,7 +47,7 @@ export function PluginList({
   onManageAccess,
 }: PluginListProps) {
   const t = useT();
-  const categories = pluginCategories(rows, useLocale());
+  const categories = pluginCategoryOptions(rows, useLocale());
   const { installed, available } = splitPluginRows(
     filterPlugins(rows, search.query, search.category),
   );
@@ -100,7 +100,7 @@ export function PluginList({
           <OptionSelect
             label={t('plugins.filterByCategory')}
             value={search.category}
-            options={categories.map((category) => ({ id: category, label: category }))}
+            options={categories}
             noneLabel={t('plugins.allCategories')}
             onChange={(category) => onSearchChange({ ...search, category })}
             className="w-47.5"

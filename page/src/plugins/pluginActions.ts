@@ -11,6 +11,9 @@ import {
 import { customPluginInstallBody, type CustomPluginForm } from './customPlugin';
 import type { PluginRow } from './pluginRows';
 
+const authorizeUrlOf = (answer: Awaited<ReturnType<typeof connectMcpServer>>) =>
+  'authorizeUrl' in answer ? answer.authorizeUrl : undefined;
+
 /** What the orchestrator does with plugins when it is asked to. */
 export const pluginActions = (client: ApiClient) => ({
   install: ({ slug }: PluginRow): Promise<unknown> => installMcpServer(client, { slug }),
@@ -19,8 +22,7 @@ export const pluginActions = (client: ApiClient) => ({
   uninstall: (serverId: string): Promise<unknown> => uninstallMcpServer(client, serverId),
   /** Gives the sign-in page to open, if the service has one. */
   async connect(serverId: string): Promise<string | undefined> {
-    const answer = await connectMcpServer(client, serverId);
-    return 'authorizeUrl' in answer ? answer.authorizeUrl : undefined;
+    return authorizeUrlOf(await connectMcpServer(client, serverId));
   },
   retry: (serverId: string): Promise<unknown> => refreshMcpServerTools(client, serverId),
   setToken: (serverId: string, token: string): Promise<unknown> =>

@@ -53,10 +53,10 @@ export function pluginRows(
   ];
 }
 
-export const pluginCategories = (rows: readonly PluginRow[], locale: string): string[] =>
-  [...new Set(rows.flatMap(({ category }) => category ?? []))].toSorted(
-    new Intl.Collator(locale).compare,
-  );
+export const pluginCategoryOptions = (rows: readonly PluginRow[], locale: string) =>
+  [...new Set(rows.flatMap(({ category }) => category ?? []))]
+    .toSorted(new Intl.Collator(locale).compare)
+    .map((category) => ({ id: category, label: category }));
 
 export const filterPlugins = (
   rows: readonly PluginRow[],

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { translate } from '../text/translation';
 import { customPluginInstallBody, validateCustomPluginForm } from './customPlugin';
 import { pluginMonogram } from './pluginMonogram';
-import { filterPlugins, pluginCategories, pluginRows } from './pluginRows';
+import { filterPlugins, pluginCategoryOptions, pluginRows } from './pluginRows';
 import { pluginsSummaryText, pluginStatusPresentation } from './pluginTexts';
 
 const entry = (slug: string, category: string | null = null): McpDirectoryEntry => ({
@@ -72,7 +72,7 @@ test('each category is offered once, in order of the alphabet', () => {
   const directory = ['Sales', 'Énergie', null, 'Sales', 'Email'].map((category, index) =>
     entry(`plugin-${index}`, category),
   );
-  expect(pluginCategories(pluginRows(directory, [], null), 'fr')).toEqual([
+  expect(pluginCategoryOptions(pluginRows(directory, [], null), 'fr').map(({ id }) => id)).toEqual([
     'Email',
     'Énergie',
     'Sales',

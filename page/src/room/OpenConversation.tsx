@@ -1,5 +1,5 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { ConversationProvider } from '../chat/ConversationProvider';
+import { ChatThread } from '../chat/ChatThread';
 import { useChatEndpoint } from '../chat/useChatEndpoint';
 import { TranscriptView } from '../conversation/TranscriptView';
 import { TranscriptLoading } from '../conversation/TranscriptLoading';
@@ -10,7 +10,7 @@ import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext, type PartRenderers } from '../messages/partRenderers';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
-import { isPartAlwaysShown, ToolActivity } from '../tools/ToolActivity';
+import { isPartAlwaysShown, ToolActivityPart } from '../tools/ToolActivity';
 import { UnclaimedResult } from '../tools/UnclaimedResult';
 import { VisualCard } from '../visuals/VisualCard';
 import { CallBar } from '../voice/CallBar';
@@ -23,7 +23,7 @@ import { SpeakingComposer } from './SpeakingComposer';
 /** What draws the parts of a conversation that are not text. */
 const PART_RENDERERS: PartRenderers = {
   Attachments: AttachmentList,
-  ToolActivity,
+  ToolActivityPart,
   UnclaimedResult,
   Visual: VisualCard,
   isPartAlwaysShown,
@@ -56,7 +56,7 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox | undefined }) {
   }
   return (
     <FaultBoundary key={bot.id}>
-      <ConversationProvider
+      <ChatThread
         botId={bot.id}
         threadId={bot.thread.id}
         endpoint={endpoint.endpoint}
@@ -67,7 +67,7 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox | undefined }) {
         <PartRenderersContext value={PART_RENDERERS}>
           <TranscriptView bot={bot} Composer={SpeakingComposer} CallBar={CallBar} />
         </PartRenderersContext>
-      </ConversationProvider>
+      </ChatThread>
     </FaultBoundary>
   );
 }

@@ -2,6 +2,7 @@ import { Button, Dropdown, Separator } from '@heroui/react';
 import { ChevronDown, Plus, Repeat } from 'lucide-react';
 import { useRef, useState, type ReactNode } from 'react';
 import { CaptionedField } from '../kit/CaptionedField';
+import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
 import { customScheduleCron, presetCron, scheduleFromCron } from './cron';
 import { CustomRepeatDialog, type CustomRepeat } from './CustomRepeatDialog';
@@ -21,6 +22,12 @@ import {
 } from './scheduleParts';
 
 const CUSTOM = 'custom';
+
+function scheduleChoiceLabel(choice: ScheduleParts['choice']): MessageKey {
+  if (choice === 'none') return 'routines.routineScheduleFields.addSchedule';
+  const preset = SCHEDULE_PRESETS.find(({ id }) => id === choice);
+  return preset?.labelKey ?? 'routines.routineScheduleFields.custom';
+}
 
 /** How often something happens, and when. */
 export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
@@ -64,13 +71,7 @@ export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
             )}
           >
             {isEmpty ? <Plus /> : <Repeat />}
-            {preset
-              ? t(preset.labelKey)
-              : t(
-                  isEmpty
-                    ? 'routines.routineScheduleFields.addSchedule'
-                    : 'routines.routineScheduleFields.custom',
-                )}
+            {t(scheduleChoiceLabel(choice))}
             {!isEmpty && <ChevronDown />}
           </Button>
           <Dropdown.Popover placement="bottom start">

@@ -17,7 +17,7 @@ export function presetCron(choice: SchedulePreset, parts: ScheduleParts): string
     case 'weekdays':
       return `${minute} ${hour} * * 1-5`;
     case 'weekly':
-      return `${minute} ${hour} * * ${weekdayList(weekdays)}`;
+      return `${minute} ${hour} * * ${sortedWeekdays(weekdays)}`;
     case 'monthly':
       return `${minute} ${hour} ${monthDay} * *`;
   }
@@ -36,15 +36,21 @@ export function customScheduleCron(parts: ScheduleParts): string | null {
     case 'days':
       return `${minute} ${hour} * * *`;
     case 'weeks':
-      return `${minute} ${hour} * * ${weekdayList(weekdays)}`;
+      return `${minute} ${hour} * * ${sortedWeekdays(weekdays)}`;
     case 'months':
       return `${minute} ${hour} ${monthDay} ${every} *`;
   }
 }
 
+export const CRON_NUMBER_PATTERN = /^\d+$/;
+export const CRON_STEP_PATTERN = /^\*\/(\d+)$/;
+export const CRON_WEEKDAYS_PATTERN = /^[0-6](,[0-6])*$/;
+
+export const weekdaysOf = (field: string) => sortedWeekdays(field.split(',').map(Number));
+
 /** Cron reads a missing day as every day: without one it is Monday. */
-const weekdayList = (days: readonly number[]) =>
-  days.length === 0 ? '1' : days.toSorted((a, b) => a - b).join(',');
+const sortedWeekdays = (days: readonly number[]): number[] =>
+  days.length === 0 ? [1] : [...new Set(days)].toSorted((a, b) => a - b);
 
 const UNKNOWN_RULE: ScheduleParts = { ...DEFAULT_SCHEDULE, choice: 'current' };
 
@@ -76,9 +82,8 @@ export function scheduleFromCron(expression: string): ScheduleParts {
   if (dayField === '*' && monthField === '*') {
     if (weekdayField === '*') return { ...at, choice: 'daily' };
     if (weekdayField === '1-5') return { ...at, choice: 'weekdays' };
-    if (!/^[0-6](,[0-6])*$/.test(weekdayField)) return UNKNOWN_RULE;
-    const weekdays = [...new Set(weekdayField.split(',').map(Number))].toSorted((a, b) => a - b);
-    return { ...at, choice: 'weekly', weekdays };
+    if (!CRON_WEEKDAYS_PATTERN.test(weekdayField)) return UNKNOWN_RULE;
+    return { ...at, choice: 'weekly', weekdays: weekdaysOf(weekdayField) };
   }
   const monthDay = numberIn(dayField, 1, 31);
   if (monthDay === null || weekdayField !== '*') return UNKNOWN_RULE;
@@ -97,13 +102,13 @@ function every(
 }
 
 function numberIn(field: string, low: number, high: number): number | null {
-  const value = /^\d+$/.test(field) ? Number(field) : NaN;
+  const value = CRON_NUMBER_PATTERN.test(field) ? Number(field) : NaN;
   return value >= low && value <= high ? value : null;
 }
 
 /** A star alone is every single one. */
 function stepOf(field: string): number | null {
   if (field === '*') return 1;
-  const step = /^\*\/(\d+)$/.exec(field);
+  const step = CRON_STEP_PATTERN.exec(field);
   return step && Number(step[1]);
 }

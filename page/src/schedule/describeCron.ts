@@ -1,6 +1,7 @@
 import type { Translate } from '../text/createTranslation';
 import { currentLocale } from '../text/translation';
 import { monthName, weekdayName } from './calendarNames';
+import { CRON_NUMBER_PATTERN, CRON_STEP_PATTERN, CRON_WEEKDAYS_PATTERN, weekdaysOf } from './cron';
 
 /** A cron rule in words; the rule itself where there are none for it. */
 export function describeCron(expression: string, t: Translate): string {
@@ -32,7 +33,7 @@ function wordsFor([minute, hour, day, month, weekday]: Fields, t: Translate): st
   }
 
   if (!isDigits(minute) || !isDigits(hour)) return null;
-  const time = `${hour.padStart(2, '0')}:${minute.padStart(2, '0')}`;
+  const time = clockText(hour, minute);
   if (day === '*' && month === '*') return weeklyWords(weekday, time, t);
   if (!isDigits(day) || weekday !== '*') return null;
   if (month === '*') return t('routines.schedule.monthly', { day, time });
@@ -50,14 +51,15 @@ function weeklyWords(weekday: string, time: string, t: Translate): string | null
   if (isDigits(weekday)) {
     return t('routines.schedule.onDay', { day: weekdayName(Number(weekday)), time });
   }
-  if (!/^[0-6](,[0-6])+$/.test(weekday)) return null;
-  const names = [...new Set(weekday.split(',').map(Number))]
-    .toSorted((a, b) => a - b)
-    .map((day) => weekdayName(day, 'short'));
+  if (!CRON_WEEKDAYS_PATTERN.test(weekday)) return null;
+  const names = weekdaysOf(weekday).map((day) => weekdayName(day, 'short'));
   const days = new Intl.ListFormat(currentLocale(), { type: 'unit', style: 'short' }).format(names);
   return t('routines.schedule.weeklyOn', { days, time });
 }
 
-const isDigits = (field: string) => /^\d+$/.test(field);
+const clockText = (hour: string, minute: string) =>
+  `${hour.padStart(2, '0')}:${minute.padStart(2, '0')}`;
 
-const stepOf = (field: string) => /^\*\/(\d+)$/.exec(field)?.[1];
+const isDigits = (field: string) => CRON_NUMBER_PATTERN.test(field);
+
+const stepOf = (field: string) => CRON_STEP_PATTERN.exec(field)?.[1];

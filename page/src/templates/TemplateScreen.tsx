@@ -30,6 +30,9 @@ interface TemplateScreenProps {
   reloadTemplates(): Promise<void>;
 }
 
+/** Each specialist of a crew has a template of its own. */
+const memberTemplateId = (key: string) => `bot-${key}`;
+
 /** One template, from its description to the crew that came of it. */
 export function TemplateScreen(props: TemplateScreenProps) {
   const t = useT();
@@ -46,8 +49,7 @@ export function TemplateScreen(props: TemplateScreenProps) {
           connections={connections}
           onBack={steps.showLibrary}
           onAdd={() => steps.setUp(id)}
-          // Each specialist has a template of its own, named after its key.
-          onOpenMember={(key) => steps.open(`bot-${key}`, id)}
+          onOpenMember={(key) => steps.open(memberTemplateId(key), id)}
         />
       ) : (
         <BotDetail {...props} from={view.from} />

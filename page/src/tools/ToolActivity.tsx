@@ -7,7 +7,7 @@ import {
   type PartRenderers,
   type ShownToolStatus,
 } from '../messages/partRenderers';
-import type { ToolActivityPart, ToolCallRow, TranscriptPart } from '../messages/transcriptRow';
+import type { ToolActivity, ToolCallRow, TranscriptPart } from '../messages/transcriptRow';
 import { useT } from '../text/translation';
 import { collapseRepeatedCalls, type RepeatedCall } from './collapseRepeatedCalls';
 import type { ToolRegistry } from './model/describeTool';
@@ -31,7 +31,7 @@ export const isPartAlwaysShown = (part: TranscriptPart): boolean =>
   part.type === 'tool-activity' && part.calls.some((row) => hasToolPreview(row));
 
 /** What a bot did in one go: what it made as cards, the rest as one line. */
-export const ToolActivity: PartRenderers['ToolActivity'] = ({ part, context }) => {
+export const ToolActivityPart: PartRenderers['ToolActivityPart'] = ({ part, context }) => {
   const { tools, showWork } = context;
   const outputs = part.calls.filter((row) => hasToolPreview(row, tools));
   const others = showWork
@@ -58,7 +58,7 @@ export const ToolActivity: PartRenderers['ToolActivity'] = ({ part, context }) =
   );
 };
 
-function activityStatus({ calls }: ToolActivityPart, context: PartRenderContext) {
+function activityStatus({ calls }: ToolActivity, context: PartRenderContext) {
   const statuses = calls.map((row) => toolCallOutcome(row, context));
   if (statuses.includes('running')) return 'running';
   if (statuses.includes('awaiting-approval')) return 'approval';

@@ -26,7 +26,7 @@ export const VisualCard: PartRenderers['Visual'] = ({ row, status }) => {
 function LoadingCard({ row }: { row: ToolCallRow }) {
   const t = useT();
   const shorten = useShortPaths();
-  const title = textOf(asPlainObject(row.input)?.title);
+  const title = visualInputTitle(row);
   return (
     <div data-visual-card="loading" className={`${CARD} flex flex-col gap-4 p-4`}>
       <TextShimmer className="text-sm font-medium">
@@ -47,7 +47,7 @@ const Placeholder = () => (
 function ErrorCard({ row }: { row: ToolCallRow }) {
   const t = useT();
   const shorten = useShortPaths();
-  const detail = textOf(row.detail) ?? textOf(parseJsonString(row.output));
+  const detail = visualFailureDetail(row);
   return (
     <div data-visual-card="error" className={`${CARD} flex gap-2.5 p-4 text-sm`}>
       <TriangleAlert aria-hidden className="mt-0.5 size-4 shrink-0 text-danger" />
@@ -118,6 +118,11 @@ function ReadyCard({ visual }: { visual: VisualPayload }) {
     </article>
   );
 }
+
+const visualInputTitle = ({ input }: ToolCallRow) => textOf(asPlainObject(input)?.title);
+
+const visualFailureDetail = ({ detail, output }: ToolCallRow) =>
+  textOf(detail) ?? textOf(parseJsonString(output));
 
 /** A text that says something. */
 const textOf = (value: unknown): string | undefined =>

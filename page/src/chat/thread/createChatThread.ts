@@ -60,7 +60,7 @@ export type SendResult =
   | { kind: 'target-changed'; activeRunId: string | null }
   | { kind: 'failed'; failure: ChatFailure | null };
 
-export type ChatThread = ReturnType<typeof createChatThread>;
+export type LiveThread = ReturnType<typeof createChatThread>;
 
 /** How long to wait at most for the word that a bot has stopped. */
 const STOP_LIMIT_MS = 5000;

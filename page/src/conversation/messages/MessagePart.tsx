@@ -15,7 +15,7 @@ interface MessagePartProps {
 /** One part of a message, by its kind. */
 export function MessagePart({ part, context, onBotMention }: MessagePartProps) {
   const { peers } = useSurroundings();
-  const { ToolActivity, UnclaimedResult } = usePartRenderers();
+  const { ToolActivityPart, UnclaimedResult } = usePartRenderers();
   const { streaming } = context;
   const speech = { streaming, mentionBots: peers, onBotMention };
 
@@ -36,7 +36,7 @@ export function MessagePart({ part, context, onBotMention }: MessagePartProps) {
     case 'reasoning-block':
       return <ReasoningPart part={part} isStreaming={streaming} />;
     case 'tool-activity':
-      return <ToolActivity part={part} context={context} />;
+      return <ToolActivityPart part={part} context={context} />;
     case 'tool-result':
     case 'tool-error':
     case 'tool-output-denied':

@@ -17,6 +17,8 @@ interface GroupMenuProps {
 
 export function GroupMenu({ group, position, isOpen, groups, actions, onClose }: GroupMenuProps) {
   const t = useT();
+  const canMoveUp = groups[0]?.id !== group.id;
+  const canMoveDown = groups.at(-1)?.id !== group.id;
   const choices: Record<string, () => void> = {
     edit: () => actions.edit(group),
     up: () => actions.move(group, -1),
@@ -38,13 +40,13 @@ export function GroupMenu({ group, position, isOpen, groups, actions, onClose }:
             id="up"
             icon={ArrowUp}
             text={t('bots.groupMenu.moveUp')}
-            isDisabled={groups[0]?.id === group.id}
+            isDisabled={!canMoveUp}
           />
           <MenuLine
             id="down"
             icon={ArrowDown}
             text={t('bots.groupMenu.moveDown')}
-            isDisabled={groups.at(-1)?.id === group.id}
+            isDisabled={!canMoveDown}
           />
           <ContextMenu.Separator />
           <MenuLine id="delete" icon={Trash2} text={t('bots.groupDialog.deleteGroup')} isDanger />

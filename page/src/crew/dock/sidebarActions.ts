@@ -1,8 +1,10 @@
 import type { BotGroup } from '@tovrane/shared/models';
-import type { useCrew } from '../../live/CrewContext';
+import { useCallback, useMemo } from 'react';
+import { useCrew } from '../../live/CrewContext';
 import type { CrewRow } from '../../messages/crewRow';
-import type { CrewReport } from '../../navigation/CrewReport';
-import type { useRoomDialogs } from '../../navigation/DialogsContext';
+import { useCrewReport, type CrewReport } from '../../navigation/CrewReport';
+import { useRoomDialogs } from '../../navigation/DialogsContext';
+import { useRoomNavigation } from '../../navigation/NavigationContext';
 
 type Crew = Pick<
   ReturnType<typeof useCrew>,
@@ -16,6 +18,31 @@ type Dialogs = Pick<
 
 export type CrewRowActions = ReturnType<typeof crewRowActions>;
 export type CrewGroupActions = ReturnType<typeof crewGroupActions>;
+
+/** What a person can do from the sidebar. The same until the crew changes, since each row gets it. */
+export function useCrewSidebarActions(rows: readonly CrewRow[], groups: readonly BotGroup[]) {
+  const { closeWorkDetail, selectBot, setProfileBotId } = useRoomNavigation();
+  const dialogs = useRoomDialogs();
+  const crew = useCrew();
+  const report = useCrewReport();
+  const openProfile = useCallback(
+    (botId: string) => {
+      closeWorkDetail();
+      selectBot(botId);
+      setProfileBotId(botId);
+    },
+    [closeWorkDetail, selectBot, setProfileBotId],
+  );
+  const rowActions = useMemo(
+    () => crewRowActions({ crew, report, dialogs, rows, openProfile }),
+    [crew, report, dialogs, rows, openProfile],
+  );
+  const groupActions = useMemo(
+    () => crewGroupActions({ crew, report, dialogs, groups }),
+    [crew, report, dialogs, groups],
+  );
+  return { rowActions, groupActions };
+}
 
 /** What a person can do with one bot of the sidebar. */
 export function crewRowActions({

@@ -5,6 +5,8 @@ import { useT } from '../../text/translation';
 import { onEscape } from '../onEscape';
 import type { TelegramPairing } from './createTelegramPairing';
 
+const TELEGRAM_TOKEN_PLACEHOLDER = '123456789:AA…';
+
 interface TelegramTokenFormProps {
   pressed: Pressed;
   pairing: TelegramPairing;
@@ -31,7 +33,7 @@ export function TelegramTokenForm({ pressed, pairing }: TelegramTokenFormProps) 
         autoComplete="off"
         className="min-w-52 flex-1"
       >
-        <Input dir="ltr" placeholder="123456789:AA…" />
+        <Input dir="ltr" placeholder={TELEGRAM_TOKEN_PLACEHOLDER} />
       </TextField>
       <Button type="submit" {...pressed.stateOf('token', token !== '')}>
         {t(pressed.isBusy ? 'channels.connecting' : 'channels.connectBot')}

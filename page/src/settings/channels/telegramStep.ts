@@ -24,6 +24,9 @@ export type TelegramStep =
   | { kind: 'create'; createUrl: string; code: string }
   | { kind: 'idle' };
 
+const telegramStartLink = (bot: string, code: string) =>
+  `https://${TELEGRAM_LINK_HOST}/${bot}?start=${code}`;
+
 export function telegramStep(progress: TelegramProgress): TelegramStep {
   const { channel, link, registered, isTokenFormShown } = progress;
   if (channel?.connection) {
@@ -38,7 +41,7 @@ export function telegramStep(progress: TelegramProgress): TelegramStep {
   if (bot) {
     const text = registered?.code ?? link?.code;
     if (!text) return { kind: 'code', bot, code: null };
-    const openUrl = registered?.openUrl ?? `https://${TELEGRAM_LINK_HOST}/${bot}?start=${text}`;
+    const openUrl = registered?.openUrl ?? telegramStartLink(bot, text);
     return { kind: 'code', bot, code: { text, openUrl } };
   }
   if (isTokenFormShown) return { kind: 'token' };

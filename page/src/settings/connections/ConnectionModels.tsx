@@ -6,8 +6,8 @@ import { createProviderModel, deleteProviderModel, updateProviderModel } from '.
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
-import { modelBody, modelFormFromModel, type ModelForm } from './connectionRules';
-import { ModelFields } from './ModelFields';
+import { modelBody, modelFormFromModel, type ModelDraft } from './connectionRules';
+import { ModelForm } from './ModelForm';
 import { ModelLine } from './ModelLine';
 import type { ConnectionChanges } from './useConnectionChanges';
 
@@ -22,7 +22,7 @@ export function ConnectionModels({ connection: { id, models }, changes }: Connec
   const [editing, setEditing] = useState<string | null>(null);
   const stop = () => setEditing(null);
 
-  async function save(form: ModelForm, model?: ProviderModel) {
+  async function save(form: ModelDraft, model?: ProviderModel) {
     const isSaved = await changes.change(
       'model',
       model
@@ -60,7 +60,7 @@ export function ConnectionModels({ connection: { id, models }, changes }: Connec
           {models.map((model) =>
             editing === model.id ? (
               <li key={model.id}>
-                <ModelFields
+                <ModelForm
                   initial={modelFormFromModel(model)}
                   changes={changes}
                   submitLabel={t('settings.connection.saveModel')}
@@ -101,7 +101,7 @@ export function ConnectionModels({ connection: { id, models }, changes }: Connec
         <p className="mt-1 text-sm text-pretty text-muted">{t('settings.connection.noModels')}</p>
       )}
       {editing === 'new' && (
-        <ModelFields
+        <ModelForm
           changes={changes}
           submitLabel={t('settings.connection.addModel')}
           onCancel={stop}

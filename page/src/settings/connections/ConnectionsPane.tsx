@@ -1,4 +1,5 @@
 import { Skeleton } from '@heroui/react';
+import type { VoiceProvider } from '@tovrane/shared/rest';
 import { Plug } from 'lucide-react';
 import type { ApiClient } from '../../api/ApiClient';
 import { listProviderConnections } from '../../api/providers';
@@ -17,14 +18,19 @@ import { sortConnections } from './connectionRules';
 import { IncludedConnectionCard } from './IncludedConnectionCard';
 import { useConnectionChanges } from './useConnectionChanges';
 
-const fetchVoiceProvider = (client: ApiClient) =>
-  getVoiceStatus(client).catch(() => ({ provider: 'elevenlabs' as const }));
+const fetchVoiceProvider = (client: ApiClient): Promise<VoiceProvider> =>
+  getVoiceStatus(client).then(
+    ({ provider }) => provider,
+    () => 'elevenlabs',
+  );
+
+const askForVoice = async (client: ApiClient) => ({ provider: await fetchVoiceProvider(client) });
 
 /** The person's accounts at model and speech providers. */
 export function ConnectionsPane() {
   const t = useT();
   const { value: list, failure, reload } = useLoaded(listProviderConnections, 0);
-  const voice = useAnswer(fetchVoiceProvider);
+  const voice = useAnswer(askForVoice);
   const changesOf = useConnectionChanges(reload);
   const loadFailure = failure && t('settings.connections.loadFailed', { reason: failure.message });
 

@@ -11,7 +11,7 @@ import {
   validateConnectionDraft,
   validateModelDraft,
   type ConnectionForm,
-  type ModelForm,
+  type ModelDraft,
 } from './connectionRules';
 import { contextWindowText } from './connectionTexts';
 
@@ -46,10 +46,10 @@ test('a connection is sent without the key and the address that it does not have
 
 const finch = { upstreamModelId: 'nimbus/finch', label: 'Finch', contextWindow: '128 000' };
 
-test.each<[Partial<ModelForm>, string | null]>([
+test.each<[Partial<ModelDraft>, string | null]>([
   [{}, null],
   [{ upstreamModelId: ' ' }, "Enter the provider's own id for this model, e.g. gpt-5.1."],
-  ...['two words', 'm'.repeat(201)].map((upstreamModelId): [Partial<ModelForm>, string] => [
+  ...['two words', 'm'.repeat(201)].map((upstreamModelId): [Partial<ModelDraft>, string] => [
     { upstreamModelId },
     'A model id can only contain letters, digits and . _ - / : characters.',
   ]),

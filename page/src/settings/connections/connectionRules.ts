@@ -68,14 +68,14 @@ export function validateApiKey(key: string, t: Translate): string | null {
   return length > 512 ? t('settings.apiKey.tooLong') : null;
 }
 
-export interface ModelForm extends Pick<
+export interface ModelDraft extends Pick<
   ProviderModel,
   'upstreamModelId' | 'label' | 'capabilities'
 > {
   contextWindow: string;
 }
 
-export const EMPTY_MODEL_FORM: ModelForm = {
+export const EMPTY_MODEL_FORM: ModelDraft = {
   upstreamModelId: '',
   label: '',
   contextWindow: '',
@@ -87,7 +87,7 @@ export const modelFormFromModel = ({
   label,
   contextWindow,
   capabilities,
-}: ProviderModel): ModelForm => ({
+}: ProviderModel): ModelDraft => ({
   upstreamModelId,
   label,
   contextWindow: String(contextWindow),
@@ -95,7 +95,7 @@ export const modelFormFromModel = ({
 });
 
 /** The first thing that is wrong, as a text to show. */
-export function validateModelDraft(form: ModelForm, t: Translate): string | null {
+export function validateModelDraft(form: ModelDraft, t: Translate): string | null {
   const id = form.upstreamModelId.trim();
   const label = form.label.trim();
   if (!id) return t('settings.modelDraft.idMissing');
@@ -115,7 +115,7 @@ export function parseContextWindow(text: string): number | null {
 }
 
 /** Of a form that passes `validateModelDraft`. */
-export const modelBody = (form: ModelForm): CreateProviderModelBody => ({
+export const modelBody = (form: ModelDraft): CreateProviderModelBody => ({
   upstreamModelId: form.upstreamModelId.trim(),
   label: form.label.trim(),
   contextWindow: parseContextWindow(form.contextWindow) ?? 1,

@@ -11,7 +11,7 @@ import { SettingsSection } from '../../kit/SettingsSection';
 import { Spinner } from '../../kit/Spinner';
 import { renderTaggedText } from '../../text/renderTaggedText';
 import { useT } from '../../text/translation';
-import type { ConnectionTestResult } from './connectionCheck';
+import type { ConnectionTest } from './connectionCheck';
 import type { AccessView, OrchestratorAccess } from './createOrchestratorAccess';
 
 interface OrchestratorSectionProps {
@@ -65,7 +65,7 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
           >
             {t('settings.general.save')}
           </Button>
-          <TestResult test={test} />
+          <ConnectionTestResult test={test} />
         </div>
         {(saveError !== null || isSaved) && (
           <div className="-mt-3 px-4 pb-4 text-sm text-muted">
@@ -78,7 +78,7 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
   );
 }
 
-function TestResult({ test }: { test: ConnectionTestResult }) {
+function ConnectionTestResult({ test }: { test: ConnectionTest }) {
   const t = useT();
   if (test.kind === 'idle' || test.kind === 'checking') return null;
   const isFailed = test.kind === 'failed';

@@ -11,7 +11,7 @@ import { toApiFailure, type ApiFailure, type ApiFailureCode } from '../../api/ap
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
 
-export type ConnectionTestResult =
+export type ConnectionTest =
   | { kind: 'idle' }
   | { kind: 'checking' }
   /** An orchestrator, with nobody signed in yet. */
@@ -27,7 +27,7 @@ export interface ConnectionProbes {
 export async function testConnection(
   form: CredentialsForm,
   { reachAddress, probeModels }: ConnectionProbes,
-): Promise<ConnectionTestResult> {
+): Promise<ConnectionTest> {
   if (form.token.trim()) {
     return probeModels(form).then(
       (modelCount) => ({ kind: 'ok', modelCount }),

@@ -11,11 +11,7 @@ import {
 import { validateOrchestratorAddress } from '../../account/orchestratorAddress';
 import type { tokenBridgeClient } from '../../bridge/bridgeClients';
 import { createStore, type Store } from '../../store/store';
-import {
-  testConnection,
-  type ConnectionProbes,
-  type ConnectionTestResult,
-} from './connectionCheck';
+import { testConnection, type ConnectionProbes, type ConnectionTest } from './connectionCheck';
 
 interface AccessServices extends ConnectionProbes {
   signIn: SignIn;
@@ -29,7 +25,7 @@ export interface AccessView {
   typed: CredentialsForm;
   stored: CredentialsForm;
   readError: string | null;
-  test: ConnectionTestResult;
+  test: ConnectionTest;
   saveError: string | null;
   isSaved: boolean;
 }
@@ -78,7 +74,7 @@ export function createOrchestratorAccess(services: AccessServices) {
       const { typed } = view.get();
       const message = validateOrchestratorAddress(typed.baseUrl);
       if (message) return change({ test: { kind: 'failed', message } });
-      const checking: ConnectionTestResult = { kind: 'checking' };
+      const checking: ConnectionTest = { kind: 'checking' };
       change({ test: checking });
       const test = await testConnection(typed, services);
       // Of an address that was edited meanwhile the answer says nothing.

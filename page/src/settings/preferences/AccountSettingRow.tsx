@@ -27,15 +27,18 @@ export function AccountSettingRow({
       description={
         <>
           {description}
-          {error && (
-            <span role="alert" className="text-danger">
-              {' '}
-              {error}
-            </span>
-          )}
+          <SettingErrorText text={error} />
         </>
       }
       control={<SearchableSelect {...select} label={label} isDisabled={useAccountSettingsBusy()} />}
     />
   );
 }
+
+const SettingErrorText = ({ text }: { text: string | null }) =>
+  text && (
+    <span role="alert" className="text-danger">
+      {' '}
+      {text}
+    </span>
+  );

@@ -78,11 +78,7 @@ export class VoiceCallController {
     try {
       response = await this.#deps.start(this.#deps.bot.id);
     } catch (error) {
-      this.#end(
-        isApiRequestError(error)
-          ? error.failure.message
-          : translate('voice.callSession.theCallCouldnTStart'),
-      );
+      this.#end(callStartFailureText(error));
       return;
     }
     this.#callId = response.callId;
@@ -176,10 +172,12 @@ export class VoiceCallController {
     void this.#report({ conversationId });
     const { maxDurationSeconds } = this.#snapshot;
     if (maxDurationSeconds === null) return;
-    this.#limitTimer = setTimeout(() => {
-      if (!this.#snapshot.speaking) return void this.hangUp();
-      this.#limitTimer = setTimeout(() => void this.hangUp(), LIMIT_GRACE_MS);
-    }, maxDurationSeconds * 1000);
+    this.#limitTimer = setTimeout(() => this.#atLimit(), maxDurationSeconds * 1000);
+  }
+
+  #atLimit() {
+    if (!this.#snapshot.speaking) return void this.hangUp();
+    this.#limitTimer = setTimeout(() => void this.hangUp(), LIMIT_GRACE_MS);
   }
 
   async #finish(endsLine: boolean) {
@@ -226,6 +224,11 @@ export class VoiceCallController {
     this.#deps.onChange(this.#snapshot);
   }
 }
+
+const callStartFailureText = (error: unknown): string =>
+  isApiRequestError(error)
+    ? error.failure.message
+    : translate('voice.callSession.theCallCouldnTStart');
 
 function callLineFromStart({ line, signedUrl, overrides }: StartCallResponse): CallLine | null {
   if (line) return line;

@@ -25,6 +25,12 @@ const OUTCOME_WORDS: Record<RunSettledOutcome, string> = {
   stopped: 'stopped',
 };
 
+const readAnswerPrompt = (botName: string, text: string) =>
+  `Read this answer to the user as ${botName}: ${text}`;
+
+const checkInPrompt = (botName: string) =>
+  `Give the user a short update on how the work is going, as ${botName}.`;
+
 interface SpokenRequestsOptions {
   botName: string;
   /** Gives the message's id, or null when the request did not reach the bot. */
@@ -65,7 +71,7 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
 
   function say(text: string) {
     lineAt = Date.now();
-    line()?.sendUserMessage(`Read this answer to the user as ${botName}: ${text}`);
+    line()?.sendUserMessage(readAnswerPrompt(botName, text));
   }
 
   const sayMessage = (key: MessageKey) => say(translate(key));
@@ -102,9 +108,7 @@ export function createSpokenRequests({ botName, post, line, onWaiting }: SpokenR
     if (!approvalPending && Math.min(silence, now - checkInAt) >= CHECK_IN_SILENCE_MS) {
       checkInAt = now;
       lineAt = now;
-      line()?.sendUserMessage(
-        `Give the user a short update on how the work is going, as ${botName}.`,
-      );
+      line()?.sendUserMessage(checkInPrompt(botName));
     } else if (Math.min(silence, now - activityAt) >= KEEP_ALIVE_SILENCE_MS) {
       activityAt = now;
       line()?.sendUserActivity();

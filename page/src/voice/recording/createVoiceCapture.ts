@@ -6,7 +6,8 @@ import { VoiceRecorder, type RecordedClip } from './VoiceRecorder';
 
 type VoicePurpose = 'dictation' | 'message';
 
-const LONGEST_MS = { dictation: 120_000, message: 300_000 } satisfies Record<VoicePurpose, number>;
+const DICTATION_MAX_MS = 120_000;
+const VOICE_NOTE_MAX_MS = 300_000;
 
 const CLOCK_MS = 250;
 
@@ -71,7 +72,7 @@ export function createVoiceCapture(
     const finishOwn = () => void (current === recorder && finish());
     const recorder = new VoiceRecorder(
       {
-        maxDurationMs: LONGEST_MS[purpose],
+        maxDurationMs: purpose === 'dictation' ? DICTATION_MAX_MS : VOICE_NOTE_MAX_MS,
         microphone,
         onLimit: finishOwn,
         onBreak: finishOwn,

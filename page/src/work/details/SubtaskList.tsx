@@ -20,10 +20,6 @@ interface SubtaskListProps {
 
 /** The steps of a task, to be ticked off, opened and added to. */
 export function SubtaskList({ parentId, subtasks, change }: SubtaskListProps) {
-  const t = useT();
-  const botOptions = useBotOptions();
-  const [assigneeBotId, setAssigneeBotId] = useState<string | null>(null);
-
   return (
     <div className="flex flex-col gap-0.5">
       <ul>
@@ -31,27 +27,36 @@ export function SubtaskList({ parentId, subtasks, change }: SubtaskListProps) {
           <SubtaskRow key={subtask.id} subtask={subtask} change={change} />
         ))}
       </ul>
-      <div className="flex items-center gap-1">
-        <EnterField
-          keptAs={`subtask of ${parentId}`}
-          label={t('work.taskDetailsPane.newSubtask')}
-          placeholder={t('work.taskDetailsPane.addSubtask')}
-          onEnter={(title) =>
-            change((client) =>
-              createTask(client, { title, parentId, ...(assigneeBotId && { assigneeBotId }) }),
-            )
-          }
-        />
-        <OptionSelect
-          look="inline"
-          label={t('work.taskDetailsPane.subtaskAssignee')}
-          value={assigneeBotId}
-          options={botOptions}
-          noneLabel={t('work.tasksView.you')}
-          onChange={setAssigneeBotId}
-          className="max-w-32 shrink-0"
-        />
-      </div>
+      <SubtaskAdder parentId={parentId} change={change} />
+    </div>
+  );
+}
+
+function SubtaskAdder({ parentId, change }: Omit<SubtaskListProps, 'subtasks'>) {
+  const t = useT();
+  const botOptions = useBotOptions();
+  const [assigneeBotId, setAssigneeBotId] = useState<string | null>(null);
+  return (
+    <div className="flex items-center gap-1">
+      <EnterField
+        keptAs={`subtask of ${parentId}`}
+        label={t('work.taskDetailsPane.newSubtask')}
+        placeholder={t('work.taskDetailsPane.addSubtask')}
+        onEnter={(title) =>
+          change((client) =>
+            createTask(client, { title, parentId, ...(assigneeBotId && { assigneeBotId }) }),
+          )
+        }
+      />
+      <OptionSelect
+        look="inline"
+        label={t('work.taskDetailsPane.subtaskAssignee')}
+        value={assigneeBotId}
+        options={botOptions}
+        noneLabel={t('work.tasksView.you')}
+        onChange={setAssigneeBotId}
+        className="max-w-32 shrink-0"
+      />
     </div>
   );
 }

@@ -37,14 +37,10 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
         </Button>
       )}
       {status === 'TODO' && !assignee && botOptions.length > 0 && (
-        <OptionSelect
-          label={t('work.taskDetailsPane.assignAndStart')}
-          value={null}
-          options={botOptions}
-          noneLabel={t('work.taskDetailsPane.assignStart')}
+        <AssignAndStartPicker
+          bots={botOptions}
           isDisabled={isBusy}
-          onChange={(botId) => botId && void press('start', () => assignAndStart(botId))}
-          className="min-w-36"
+          onPick={(botId) => void press('start', () => assignAndStart(botId))}
         />
       )}
       {assignee && (
@@ -63,5 +59,26 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
         onConfirm={() => void remove()}
       />
     </footer>
+  );
+}
+
+interface AssignAndStartPickerProps {
+  bots: ReturnType<typeof useBotOptions>;
+  isDisabled: boolean;
+  onPick(botId: string): void;
+}
+
+function AssignAndStartPicker({ bots, isDisabled, onPick }: AssignAndStartPickerProps) {
+  const t = useT();
+  return (
+    <OptionSelect
+      label={t('work.taskDetailsPane.assignAndStart')}
+      value={null}
+      options={bots}
+      noneLabel={t('work.taskDetailsPane.assignStart')}
+      isDisabled={isDisabled}
+      onChange={(botId) => botId && onPick(botId)}
+      className="min-w-36"
+    />
   );
 }

@@ -13,17 +13,19 @@ const TASK_FIELD_LABEL_KEYS: Partial<Record<string, MessageKey>> = {
   goalId: 'work.field.goalId',
 };
 
+function taskFieldLabel(field: string, t: Translate): string {
+  // Any name may come, "constructor" too.
+  const key = Object.hasOwn(TASK_FIELD_LABEL_KEYS, field) && TASK_FIELD_LABEL_KEYS[field];
+  return key ? t(key) : field;
+}
+
 /** What the actor did; it follows their name. */
 export function taskEventText(event: TaskEvent, t: Translate): string {
   switch (event.type) {
     case 'CREATED':
       return t('work.detailsState.createdIt');
     case 'EDITED': {
-      const fields = event.payload.fields.map((field) => {
-        // Any name may come, "constructor" too.
-        const key = Object.hasOwn(TASK_FIELD_LABEL_KEYS, field) && TASK_FIELD_LABEL_KEYS[field];
-        return key ? t(key) : field;
-      });
+      const fields = event.payload.fields.map((field) => taskFieldLabel(field, t));
       return t('work.event.changed', { fields: formatConjunction(fields) });
     }
     case 'ASSIGNED':

@@ -11,7 +11,7 @@ import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
 import type { MessageSender } from './createMessageSender';
 import { createChatSession } from './session/createChatSession';
-import { createChatThread, type ChatThread } from './thread/createChatThread';
+import { createChatThread, type LiveThread } from './thread/createChatThread';
 import { findWindowStorage } from './windowRecord';
 
 interface OpenedConversation {
@@ -27,7 +27,7 @@ interface OpenedConversation {
 }
 
 /** Opens the conversation with a bot for the views inside it. */
-export function ConversationProvider(conversation: OpenedConversation) {
+export function ChatThread(conversation: OpenedConversation) {
   const [opening, reopen] = useReducer((count: number) => count + 1, 0);
   const key = `${conversation.threadId} ${opening}`;
   return <OpenThread {...conversation} key={key} reopen={reopen} />;
@@ -116,7 +116,7 @@ function OpenThread({
   return <ConversationContext value={open}>{children}</ConversationContext>;
 }
 
-function conversationState(thread: ChatThread, sender: MessageSender): Store<ConversationState> {
+function conversationState(thread: LiveThread, sender: MessageSender): Store<ConversationState> {
   const { uploads } = sender.filesFor(thread.botId);
   const sources = [thread.state, uploads, sender.queues, sender.interruptingId];
   return {
@@ -131,7 +131,7 @@ function conversationState(thread: ChatThread, sender: MessageSender): Store<Con
 }
 
 function conversationOperations(
-  thread: ChatThread,
+  thread: LiveThread,
   sender: MessageSender,
   drafts: ComposerDrafts,
   reopen: () => void,

@@ -3,28 +3,28 @@ import { useState, type FormEvent, type ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { useT } from '../../text/translation';
 import { onEscape } from '../onEscape';
-import { EMPTY_MODEL_FORM, validateModelDraft, type ModelForm } from './connectionRules';
+import { EMPTY_MODEL_FORM, validateModelDraft, type ModelDraft } from './connectionRules';
 import { SwitchRow } from './SwitchRow';
 import type { ConnectionChanges } from './useConnectionChanges';
 
 const CAPABILITIES = ['tools', 'vision', 'reasoning'] as const;
 
-interface ModelFieldsProps {
+interface ModelFormProps {
   /** Left out, a new model is described. */
-  initial?: ModelForm;
+  initial?: ModelDraft;
   changes: ConnectionChanges;
   submitLabel: string;
-  onSubmit(form: ModelForm): void;
+  onSubmit(form: ModelDraft): void;
   onCancel(): void;
 }
 
-export function ModelFields({
+export function ModelForm({
   initial = EMPTY_MODEL_FORM,
   changes,
   submitLabel,
   onSubmit,
   onCancel,
-}: ModelFieldsProps) {
+}: ModelFormProps) {
   const t = useT();
   const [form, setForm] = useState(initial);
   const problem = validateModelDraft(form, t);
