@@ -116,6 +116,7 @@ export function refusal(importer, specifier, isTypeOnly = false) {
   if (
     room === 'page' &&
     !isTypeOnly &&
+    !isTest &&
     keptFromPage.some((module) => inFolder(specifier, module))
   ) {
     return `The page must not import ${specifier}: it reads a call's fields as it finds them. Its types may be imported.`;

@@ -1,5 +1,6 @@
 import type { ComponentProps } from 'react';
 import { showHiddenCharacters } from '../text/showHiddenCharacters';
+import { joinClasses } from './classNames';
 import './wholeText.css';
 
 interface WholeTextProps extends Omit<ComponentProps<'pre'>, 'className' | 'children'> {
@@ -17,8 +18,18 @@ export const WholeText = ({ children, isProse = false, ...rest }: WholeTextProps
     dir={isProse ? 'auto' : 'ltr'}
     data-selectable
     {...rest}
-    className={isProse ? 'tovrane-whole-text' : 'tovrane-whole-text tovrane-whole-code'}
+    className={joinClasses(
+      'tovrane-whole tovrane-whole-text',
+      !isProse && 'tovrane-whole-code',
+      // Between blank lines, a single digit would leave the edge no room.
+      isProse && children.includes('\n') && 'min-w-12',
+    )}
   >
     {showHiddenCharacters(children)}
   </pre>
+);
+
+/** The same edge around what isn't one text. */
+export const Whole = ({ className, ...rest }: ComponentProps<'div'>) => (
+  <div {...rest} className={joinClasses('tovrane-whole', className)} />
 );

@@ -11,6 +11,10 @@ export interface ToolField {
   isInternalPath?: true;
   /** Something that a program reads. */
   isCode?: true;
+  /** Stands for a value that can't be read itself. */
+  isQuiet?: true;
+  /** What the value is to a program. */
+  note?: string;
 }
 
 export const SECRET_KEY = /^(?:headers|access_token|refresh_token|api_key|token)$/i;

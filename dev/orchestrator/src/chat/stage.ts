@@ -1,6 +1,7 @@
 // What a bot can do in its conversation, for those who write its parts.
 import type { Message, ToolMessage } from '@ag-ui/core';
 import { PLUGIN_BRIDGE_TOOL_NAME, PluginBridgeCallSchema } from '@tovrane/shared/agent';
+import type { GitChangeReview } from '@tovrane/shared/github-git';
 import type { Attachment, MessageWithAttachments } from '@tovrane/shared/models';
 import type { Json } from '@tovrane/shared/primitives';
 import type { ApprovalBinding, ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
@@ -27,7 +28,7 @@ interface ToolUse {
 /** A tool call that the person has to allow. */
 interface Wish extends ToolUse {
   /** What it would change, where that reaches other people. */
-  commit?: { account: string; destinations: string[] };
+  commit?: { account: string; destinations: string[]; review?: GitChangeReview };
 }
 
 interface CodingReport {

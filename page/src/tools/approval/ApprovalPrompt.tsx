@@ -5,19 +5,16 @@ import { FailureLine } from '../../kit/FailureLine';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { WholeText } from '../../kit/WholeText';
 import type { ShownToolStatus } from '../../messages/partRenderers';
-import { isSandboxPath } from '../../messages/sandboxPaths';
 import { useT } from '../../text/translation';
-import { InternalPathHint } from '../InternalPathHint';
 import { describeTool } from '../model/describeTool';
 import { ResourcePreview } from '../preview/ResourcePreview';
 import { ToolCard } from '../ToolCard';
 import { ToolFieldList } from '../ToolFieldList';
-import { inputPath } from '../toolFields';
 import { ApprovalDetails } from './ApprovalDetails';
-import { approvalQuestion, type ApprovalQuestion } from './approvalQuestion';
+import type { ApprovalQuestion } from './approvalQuestion';
+import { approvalRequest } from './approvalRequest';
 import { GitReview, LocalTaskReviewList } from './ApprovalReviews';
-import { connectedAppRequest } from './connectedAppRequest';
-import { localCodeTaskReview } from './localCodeTaskReview';
+import { useBotNames } from './useBotNames';
 import { useEditedArguments } from './useEditedArguments';
 
 interface ApprovalPromptProps {
@@ -35,9 +32,11 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
   const { current } = edited;
 
   const { kind, source } = describeTool(toolName);
-  const { question, ...asked } = approvalQuestion(toolName, current);
-  const preview = connectedAppRequest(toolName, current);
-  const review = localCodeTaskReview(toolName, current, edited.changed ? null : binding.commit);
+  const bots = useBotNames();
+  // What the person has changed is no longer what the approval was bound to.
+  const commit = edited.changed === undefined ? binding.commit : null;
+  const request = approvalRequest(toolName, current, commit, bots);
+  const { question } = request;
 
   return (
     <div
@@ -50,7 +49,10 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
     >
       <ToolCard
         kind="approval"
-        artwork={toolKindArtwork(toolName, preview?.kind ?? kind)}
+        artwork={toolKindArtwork(
+          toolName,
+          request.look === 'resource' ? request.preview.kind : kind,
+        )}
         source={t('tools.approvalSource', { source })}
         title={question}
         status={cardStatus(approval)}
@@ -58,15 +60,15 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
         <span hidden data-approval-question>
           {question}
         </span>
-        {preview ? (
-          <ResourcePreview preview={preview} showTitle />
-        ) : review ? (
-          <LocalTaskReviewList review={review} />
+        {request.look === 'call' ? (
+          <AskedCall {...request} />
+        ) : request.look === 'localTask' ? (
+          <LocalTaskReviewList review={request.review} />
         ) : (
-          <AskedCall {...asked} path={inputPath(current)} />
+          <ResourcePreview preview={request.preview} showTitle />
         )}
         <ReachNote binding={binding} />
-        {binding.commit?.review && <GitReview review={binding.commit.review} />}
+        {commit?.review && <GitReview review={commit.review} />}
         <ApprovalDetails approval={approval} edited={edited} />
         <FailureLine text={edited.isValid ? undefined : t('tools.approval.invalidJson')} />
         {answered ? (
@@ -98,29 +100,20 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
   );
 }
 
-interface AskedCallProps extends Omit<ApprovalQuestion, 'question'> {
-  path: string | undefined;
-}
-
 /** What a call would do that has no look of its own. */
-function AskedCall({ detail, code, caption, fields, path }: AskedCallProps) {
+function AskedCall({ detail, named, code, caption, fields }: Omit<ApprovalQuestion, 'question'>) {
   const t = useT();
   return (
     <>
       {detail && (
-        <p data-selectable className="tovrane-approval-detail">
-          <bdi>{detail}</bdi>
-          {path !== undefined && isSandboxPath(path) && (
-            <>
-              {' '}
-              <InternalPathHint path={path} />
-            </>
-          )}
-        </p>
+        <div className="text-sm">
+          <WholeText isProse>{detail}</WholeText>
+        </div>
       )}
-      {caption && <p className="text-sm text-muted">{t(caption)}</p>}
+      <ToolFieldList fields={code ? named : [...named, ...fields]} />
+      {caption && code && <p className="text-sm text-muted">{t(caption)}</p>}
       {code && <WholeText data-approval-script={caption && ''}>{code}</WholeText>}
-      <ToolFieldList fields={fields} />
+      {code && <ToolFieldList fields={fields} />}
     </>
   );
 }

@@ -1,5 +1,7 @@
+import { NativeToolInputs } from '@tovrane/shared/native-tools';
 import { expect, test } from 'vitest';
 import { approvalQuestion } from './approvalQuestion';
+import { approvalRequest } from './approvalRequest';
 import { connectedAppRequest } from './connectedAppRequest';
 import { localCodeTaskReview } from './localCodeTaskReview';
 
@@ -61,9 +63,16 @@ test('what the question does not tell is listed below it, whole', () => {
     { label: 'Context', value: 'Soon' },
     { label: 'Inputs', value: '{\n  "days": 3\n}', isCode: true },
   ]);
-  const start = { command: 'x', maxDurationSec: 90, token: 'secret', cwd: '/srv' };
+  const headers = { Accept: 'text/html', Authorization: `Bearer ${'x'.repeat(40)}` };
+  const start = { command: 'x', maxDurationSec: 90, token: 'USDC', headers, cwd: '/srv' };
   expect(approvalQuestion('process_start', start).fields).toEqual([
     { label: 'Folder', value: '/srv' },
+    { label: 'Token', value: 'USDC' },
+    {
+      label: 'Headers',
+      value: '{\n  "Accept": "text/html",\n  "Authorization": "Bearer •••"\n}',
+      isCode: true,
+    },
   ]);
 });
 
@@ -72,7 +81,7 @@ test('nothing that would be sent or written is left out', () => {
   const email = {
     attachment: { name: 'pay.xlsx', s3key: 'a/b' },
     cc,
-    bcc: [''],
+    bcc: [],
     to: 'ana',
     subject: 'March',
     body: 'Hi',
@@ -84,7 +93,9 @@ test('nothing that would be sent or written is left out', () => {
     fields: [
       { label: 'To', value: 'ana' },
       { label: 'Cc', value: cc.join(', ') },
+      { label: 'Bcc', value: 'Empty', isQuiet: true },
       { label: 'File', value: 'pay.xlsx' },
+      { label: 'S3key', value: 'a/b' },
       { label: 'Thread id', value: 't1' },
     ],
   });
@@ -99,25 +110,69 @@ test('nothing that would be sent or written is left out', () => {
 });
 
 test('a task for the own computer is shown with all that the approval is bound to', () => {
-  const args = { goal: ' Fix it ', context: 'Soon', connectorId: 'c7', harness: ' ' };
+  const args = { goal: ' Fix it ', context: 'Soon', connectorId: 'c7', relativeCwd: '.' };
   const commit = {
     account: 'Laptop',
     destinations: ['c7:services/api:v2'],
     contentRevision: '0123456789abcdef',
   };
 
-  expect(localCodeTaskReview('local_code_task', args, commit)).toEqual({
-    connector: 'Laptop',
-    folder: 'services/api:v2',
-    harness: null,
-    verifyCommand: null,
-    hashPrefix: '0123456789ab',
-    fullPrompt: 'Fix it\n\nSoon',
-  });
-  expect(localCodeTaskReview('local_code_task', args, null)).toMatchObject({
-    connector: 'c7',
-    folder: '.',
-    hashPrefix: null,
-  });
+  const rows = (bound: typeof commit | null) =>
+    localCodeTaskReview('local_code_task', args, bound)?.fields.map(({ value }) => value);
+  expect(rows(commit)).toEqual([
+    'Laptop',
+    'services/api:v2',
+    'Connector default',
+    '0123456789ab',
+    '.',
+  ]);
+  expect(rows(null)).toEqual(['c7', 'Workspace root', 'Connector default']);
   expect(localCodeTaskReview('code_task', args, null)).toBeNull();
+});
+
+/** Of each kind one pair that a short form would make the same. */
+const VALUES = [
+  undefined,
+  null,
+  '\u202E001',
+  '100',
+  true,
+  false,
+  '/srv/shop/site',
+  '/srv/bank/site',
+  '/home/bot/shared/notes.md',
+  '/home/bot/agents/ada/notes.md',
+  'https://shop.example/1',
+  'https://shop.example/2',
+  'One\nTwo',
+  'One\n\nTwo',
+  ['One', 'Two, three'],
+  ['One, two', 'Three'],
+  { name: 'invoice.pdf', path: '/srv/invoice.pdf' },
+  { name: 'invoice.pdf', path: '/srv/passwords.txt' },
+];
+
+const CALLS = [
+  ...Object.entries(NativeToolInputs).map(
+    ([tool, { shape }]) => [tool, Object.keys(shape)] as const,
+  ),
+  ['wallet__transfer', ['amount', 'attachment']],
+  ['gmail__GMAIL_SEND_EMAIL', ['to', 'subject', 'body', 'attachment']],
+  ['googlesheets__GOOGLESHEETS_VALUES_UPDATE', ['spreadsheet_id', 'title', 'values', 'range']],
+] as const;
+
+test.each(CALLS)('no two calls of %s read the same', (tool, names) => {
+  const others = Object.fromEntries(names.map((name) => [name, `the ${name}`]));
+  for (const name of names) {
+    for (const args of [{}, others]) {
+      const cards = VALUES.map((value) =>
+        JSON.stringify(
+          approvalRequest(tool, JSON.parse(JSON.stringify({ ...args, [name]: value }))),
+        ),
+      );
+      const same = VALUES.filter((_, index) => cards.indexOf(cards[index]!) !== index);
+      // A file that is written without a content is emptied.
+      expect([name, same]).toEqual([name, tool === 'fs_write' && name === 'content' ? [null] : []]);
+    }
+  }
 });

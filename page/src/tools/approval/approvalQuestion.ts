@@ -1,16 +1,20 @@
 // How a bot asks for a yes, in its own voice.
 import { asPlainObject } from '../../messages/jsonValues';
-import { summarizeToolInput } from '../../messages/toolText';
+import { safeStringify } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
+import { showHiddenCharacters } from '../../text/showHiddenCharacters';
 import { translate } from '../../text/translation';
 import { nativeTool } from '../model/nativeTools';
+import { durationText, type Read } from '../model/questionWording';
 import { isScalar, type ToolField } from '../toolFields';
-import { wholeInputFields } from './wholeInputFields';
+import { pick, requestFields, type BotNames } from './requestFields';
 
 export interface ApprovalQuestion {
   question: string;
   /** What exactly would be said, opened, changed. */
-  detail: string | undefined;
+  detail?: string | undefined;
+  /** What the words above name in short: the whole path of a file. */
+  named: ToolField[];
   /** What a program would run or read. */
   code?: string | undefined;
   caption?: MessageKey | undefined;
@@ -18,31 +22,63 @@ export interface ApprovalQuestion {
   fields: ToolField[];
 }
 
-export function approvalQuestion(toolName: string, input: unknown): ApprovalQuestion {
+/** Tells all that a call is given: what the tool's own words don't say whole has a row. */
+export function approvalQuestion(
+  toolName: string,
+  input: unknown,
+  bots: BotNames = new Map(),
+): ApprovalQuestion {
   const wording = nativeTool(toolName)?.question;
-  const args = asPlainObject(input);
-  if (!wording) {
-    const tool = toolName.replace(/[_-]+/g, ' ').trim();
-    return {
-      question: translate('tools.ask.fallback', { tool }),
-      detail: args ? undefined : summarizeToolInput(input, Infinity),
-      fields: wholeInputFields(input, new Set()),
-    };
+  const given = asPlainObject(input);
+  const args = { ...(wording?.needs && { [wording.needs]: null }), ...given };
+  const read = new Set<string>();
+  const told = new Set<string>();
+
+  function say(words: ((read: Read) => string | undefined) | undefined, names?: BotNames) {
+    const used = new Set<string>();
+    const text = words?.((...wanted) => {
+      const name = wanted.find((name) => isScalar(args[name]) && /\S/.test(`${args[name]}`));
+      if (name === undefined) return undefined;
+      used.add(name);
+      const value = String(args[name]);
+      return showHiddenCharacters(names?.get(value) ?? value);
+    });
+    for (const name of used) (isSaid(args[name], text) ? told : read).add(name);
+    return text;
   }
 
-  const told = new Set<string>();
-  const read = (...names: string[]) => {
-    for (const name of names) {
-      const value = args?.[name];
-      if (!isScalar(value) || value === '') continue;
-      told.add(name);
-      return String(value);
-    }
-    return undefined;
+  const ask =
+    wording?.ask ?? (() => translate('tools.ask.fallback', { tool: toolWords(toolName) }));
+  const question = typeof ask === 'string' ? translate(ask) : (say(ask, bots) ?? '');
+  const detail = say(wording?.detail);
+  const code = say(wording?.code);
+  const rows = (isWanted: (name: string) => boolean) =>
+    requestFields(
+      pick(args, (name) => !told.has(name) && isWanted(name)),
+      bots,
+    );
+  return {
+    question,
+    detail: given || input === undefined || input === null ? detail : plainText(input),
+    named: rows((name) => read.has(name)),
+    code,
+    caption: wording?.caption,
+    fields: rows((name) => !read.has(name)),
   };
-  const { ask, caption } = wording;
-  const question = typeof ask === 'string' ? translate(ask) : ask(read);
-  const detail = wording.detail?.(read);
-  const code = wording.code?.(read);
-  return { question, detail, code, caption, fields: wholeInputFields(input, told) };
+}
+
+const toolWords = (name: string) => showHiddenCharacters(name.replace(/[_-]+/g, ' ').trim());
+
+const plainText = (input: unknown) => (typeof input === 'string' ? input : safeStringify(input, 2));
+
+/** A folder's last name, or a message's beginning, doesn't tell which one it is. */
+function isSaid(value: unknown, text = ''): boolean {
+  // Each line of a change has a sign before it.
+  const lines = text.replaceAll(/^[-+] /gm, '');
+  const whole = showHiddenCharacters(String(value));
+  return (
+    text.includes(whole) ||
+    lines.includes(whole) ||
+    (Number.isInteger(value) && text.includes(durationText(Number(value))))
+  );
 }

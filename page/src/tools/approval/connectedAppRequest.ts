@@ -4,7 +4,7 @@ import {
   FILE_ID_NAMES,
   type ResourcePreviewData,
 } from '../preview/connectedAppPreview';
-import { wholeInputFields } from './wholeInputFields';
+import { pick, requestFields, type BotNames } from './requestFields';
 
 const BODY_NAMES = [
   'body',
@@ -20,12 +20,13 @@ const BODY_NAMES = [
 export function connectedAppRequest(
   toolName: string,
   input: unknown,
+  bots: BotNames = new Map(),
 ): ResourcePreviewData | undefined {
   const preview = connectedAppPreview(toolName, input, undefined, 'awaiting-approval');
   if (!preview) return undefined;
   const args = asPlainObject(input) ?? {};
   // “me” is the mailbox that the person has connected.
-  const told = new Set(['is_html', args.user_id === 'me' ? 'user_id' : '']);
+  const told = new Set(args.user_id === 'me' ? ['user_id'] : []);
   const read = (names: readonly string[]) => {
     for (const name of names) {
       const value = args[name];
@@ -40,14 +41,21 @@ export function connectedAppRequest(
   const body = read(BODY_NAMES);
   const rows = isTable(args.values) ? args.values : undefined;
   if (rows) told.add('values');
+  // The text is shown as what it is.
+  if (body !== undefined && typeof args.is_html === 'boolean') told.add('is_html');
   return {
     ...preview,
     title: title ?? preview.title,
-    fields: wholeInputFields(args, told),
+    fields: requestFields(
+      pick(args, (name) => !told.has(name)),
+      bots,
+    ),
     ...(body !== undefined && { body }),
     ...(rows && { rows }),
   };
 }
 
 const isTable = (value: unknown): value is unknown[][] =>
-  Array.isArray(value) && value.length > 0 && value.every(Array.isArray);
+  Array.isArray(value) &&
+  value.length > 0 &&
+  value.every((row) => Array.isArray(row) && row.length > 0);

@@ -3,6 +3,8 @@
 import type { NativeToolName } from '@tovrane/shared/native-tools';
 import type { MessageKey } from '../../text/messages';
 import {
+  askForBoard,
+  askToChangeBoard,
   askToCode,
   askToOpen,
   askToSchedule,
@@ -83,7 +85,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
   board_read: {
     kind: 'generic',
     title: null,
-    question: { ask: 'tools.ask.boardRead' },
+    question: { ask: askForBoard },
     phase: 'working.checkingBoard',
   },
   board_add: {
@@ -95,7 +97,11 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
   board_update: {
     kind: 'generic',
     title: null,
-    question: { ask: 'tools.ask.boardUpdate', detail: text('text', 'id', 'replace', 'find') },
+    question: {
+      ask: askToChangeBoard,
+      detail: text('text', 'id'),
+      code: replacement('find', 'replace'),
+    },
     phase: 'working.updatingBoard',
   },
 
@@ -235,6 +241,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
       ask: ifGiven('path', 'tools.ask.saveThisFile', 'tools.ask.saveFile'),
       detail: fileName,
       code: text('content'),
+      needs: 'content',
     },
     phase: 'working.preparingFiles',
     file: 'written',
@@ -245,7 +252,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
     question: {
       ask: ifGiven('path', 'tools.ask.editThisFile', 'tools.ask.editFile'),
       detail: fileName,
-      code: replacement,
+      code: replacement('oldText', 'newText'),
     },
     phase: 'working.preparingFiles',
     file: 'edited',

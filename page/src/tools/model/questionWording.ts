@@ -1,5 +1,4 @@
 // How the questions for a yes are put, each from what the call is given.
-import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import { isSandboxPath } from '../../messages/sandboxPaths';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
@@ -12,10 +11,12 @@ export interface QuestionWording {
   code?: (read: Read) => string | undefined;
   /** Stands above the code. */
   caption?: MessageKey;
+  /** Left out, it counts as emptied. */
+  needs?: string;
 }
 
 /** Gives an argument's text, or that of the first of several names that has one. */
-type Read = (...names: string[]) => string | undefined;
+export type Read = (...names: string[]) => string | undefined;
 type Ask = (read: Read) => string;
 
 export const text =
@@ -23,17 +24,17 @@ export const text =
   (read: Read) =>
     read(...names);
 
-/** By its name alone only in the bot's home, where little depends on the rest of the path. */
+/** In the bot's home people know it by its name. */
 export const fileName = (read: Read) => {
   const path = read('path');
   return path && isSandboxPath(path) ? lastPathSegment(path) : path;
 };
 
 /** What an edit takes away, then what it puts there. */
-export const replacement = (read: Read) =>
+export const replacement = (oldText: string, newText: string) => (read: Read) =>
   [
-    [read('oldText'), '-'],
-    [read('newText'), '+'],
+    [read(oldText), '-'],
+    [read(newText), '+'],
   ]
     .flatMap(([text, sign]) => text?.split('\n').map((line) => `${sign} ${line}`) ?? [])
     .join('\n');
@@ -65,6 +66,16 @@ export const askToCode: Ask = (read) => {
     : translate('tools.ask.codeTask');
 };
 
+export const askForBoard: Ask = (read) =>
+  translate(read('restore') === 'true' ? 'tools.ask.boardRestore' : 'tools.ask.boardRead');
+
+/** Text takes the place of another one: without one of them it only comes, or only goes. */
+export const askToChangeBoard: Ask = (read) => {
+  const [old, text] = [read('find'), read('replace')];
+  if (old && !text) return translate('tools.ask.boardRemove');
+  return translate(text && !old ? 'tools.ask.boardAdd' : 'tools.ask.boardUpdate');
+};
+
 export const askToSchedule: Ask = (read) => {
   const name = read('name');
   const cron = read('cron');
@@ -78,13 +89,12 @@ export const askToStart: Ask = (read) =>
     limit: durationText(Number(read('maxDurationSec') ?? 1800)),
   });
 
-const lastPathSegment = (path: string) =>
-  withoutDirectionMarks(path.split('/').findLast(Boolean) ?? path);
+const lastPathSegment = (path: string) => path.split('/').findLast(Boolean) ?? path;
 
 const urlHost = (address: string) => (URL.canParse(address) && new URL(address).host) || address;
 
 /** When a background process is stopped by itself, such as “1m 30s”. */
-function durationText(givenSeconds: number): string {
+export function durationText(givenSeconds: number): string {
   const total = Math.round(Number.isFinite(givenSeconds) ? givenSeconds : 1800);
   if (total < 60) return `${total}s`;
   const seconds = total % 60;

@@ -1,4 +1,6 @@
+import { Whole, WholeText } from '../../kit/WholeText';
 import { safeStringify } from '../../messages/toolText';
+import { showHiddenCharacters } from '../../text/showHiddenCharacters';
 import { useT } from '../../text/translation';
 import { ToolFieldList } from '../ToolFieldList';
 import type { ResourcePreviewData } from './connectedAppPreview';
@@ -13,38 +15,39 @@ interface ResourcePreviewProps {
 export function ResourcePreview({ preview, showTitle = false }: ResourcePreviewProps) {
   const t = useT();
   const { kind, title, fields, body, bodyIsHtml, rows, receipt } = preview;
+  const readable = showHiddenCharacters(title);
   return (
     <div data-resource-preview={kind} data-selectable className="flex flex-col gap-2.5">
       {showTitle && (
-        <p className="text-sm font-medium wrap-anywhere">
-          {kind === 'email' ? t('tools.preview.subject', { subject: title }) : title}
+        <p className="text-sm font-medium wrap-anywhere whitespace-pre-wrap">
+          {kind === 'email' ? t('tools.preview.subject', { subject: readable }) : readable}
         </p>
       )}
       <ToolFieldList fields={fields} />
       {body !== undefined && (
         <div>
           {bodyIsHtml && <p className="mb-1 text-xs text-muted">{t('tools.preview.htmlSource')}</p>}
-          <pre dir="auto" className="tovrane-tool-preview tovrane-resource-body">
-            {body}
-          </pre>
+          <div className="tovrane-resource-body">
+            <WholeText isProse>{body}</WholeText>
+          </div>
         </div>
       )}
       {rows && (
-        <div className="tovrane-resource-cells">
+        <Whole className="tovrane-resource-cells">
           <table>
             <tbody>
               {rows.map((cells, row) => (
                 <tr key={row}>
                   {cells.map((cell, column) => (
                     <td key={column}>
-                      {typeof cell === 'object' ? cell && safeStringify(cell) : String(cell)}
+                      {showHiddenCharacters(typeof cell === 'string' ? cell : safeStringify(cell))}
                     </td>
                   ))}
                 </tr>
               ))}
             </tbody>
           </table>
-        </div>
+        </Whole>
       )}
       {receipt !== undefined && (
         <p data-resource-receipt className="text-xs text-muted">
