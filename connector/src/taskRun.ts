@@ -5,6 +5,7 @@ import { createChildProcessTransport } from '@tovrane/acp-core/agentTransport';
 import type { Environment } from '@tovrane/acp-core/executables';
 import { harnessEnvironment } from '@tovrane/acp-core/harnessEnvironment';
 import { type HarnessCommand, resolveHarnessCommand } from '@tovrane/acp-core/harnesses';
+import { failureText } from '@tovrane/acp-core/localPaths';
 import { computeLocalTaskPayloadHash } from '@tovrane/acp-core/payloadHash';
 import { errorMessageOf, runAcpSession } from '@tovrane/acp-core/runAcpSession';
 import type { AcpProgressEvent, AcpSessionOutput } from '@tovrane/acp-core/sessionOutput';
@@ -78,7 +79,8 @@ export async function runTask(
   try {
     return await attemptTask(options, run, end);
   } catch (failure) {
-    const error = { code: 'ACP_SESSION_FAILED', message: errorMessageOf(failure) };
+    const message = failureText(run.folder.absoluteCwd, errorMessageOf(failure));
+    const error = { code: 'ACP_SESSION_FAILED', message };
     return end({ status: 'failed', summary: '', error });
   }
 }
@@ -116,7 +118,8 @@ async function attemptTask(
   const stderr = followStderr(child, options);
   const output = await followHarness(options, run, started);
   await Promise.race([stderr.ended, wait(STDERR_DRAIN_MS)]);
-  const error = explained(output, launchFailure, stderr.tail());
+  const lastWords = failureText(run.folder.absoluteCwd, stderr.tail());
+  const error = explained(output, launchFailure, lastWords);
   const git = await readGitHandoffInfo(run.folder.absoluteCwd);
   return resultFrame(run.frame.sessionId, { ...output, error }, git);
 }
@@ -218,11 +221,11 @@ function promptWithVerification({
 function explained(
   { status, error }: AcpSessionOutput,
   launchFailure: string | undefined,
-  stderrTail: string,
+  lastWords: string,
 ): AcpSessionOutput['error'] {
   if (!error) return undefined;
   if (launchFailure) return { ...error, message: launchFailure };
-  const quoted = stderrTail.trim().slice(-QUOTED_TAIL_CHARS);
+  const quoted = lastWords.slice(-QUOTED_TAIL_CHARS);
   if (!quoted || status !== 'failed') return error;
   return { ...error, message: `${error.message} (${quoted})` };
 }

@@ -20,8 +20,12 @@ const optionalText = z.string().optional().catch(undefined);
 const PermissionOptionSchema = z.object({
   optionId: z.string(),
   name: z.string(),
+  wholeName: optionalText,
   kind: z.enum(['allow_once', 'allow_always', 'reject_once', 'reject_always']),
 });
+
+const FileSchema = z.object({ path: z.string(), isOutside: z.boolean() });
+const ChangeSchema = FileSchema.extend({ oldText: z.string(), newText: z.string() });
 
 export const WorkerMessageSchema = z.discriminatedUnion('type', [
   z.object({
@@ -53,6 +57,9 @@ export const WorkerMessageSchema = z.discriminatedUnion('type', [
     request: z.object({
       title: z.string().catch('Tool action'),
       action: optionalText,
+      files: listOf(FileSchema).optional().catch(undefined),
+      changes: listOf(ChangeSchema).optional().catch(undefined),
+      input: z.record(z.string(), z.unknown()).optional().catch(undefined),
       toolKind: z.string().catch('other'),
       locations: listOf(z.string()).catch([]),
       options: listOf(PermissionOptionSchema).catch([]),

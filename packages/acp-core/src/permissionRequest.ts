@@ -1,52 +1,33 @@
-import type { RequestPermissionRequest, ToolCallUpdate } from '@agentclientprotocol/sdk';
+// One request makes two records: what the orchestrator is told of it, and the question, which
+// stays on this computer.
+import type { PermissionOption } from '@agentclientprotocol/sdk';
+import { actionDetails, titleOf } from './actionDetails';
+import type { CallDetails } from './callDetails';
+import { withoutLocalPaths } from './localPaths';
 import { relativizeReportedPath, sanitizeOneLine } from './reportBounds';
 import type { LocalPermissionRequest } from './workerMessages';
 
 const MAX_OPTION_NAME_CHARS = 80;
 
-/** What a question about a call needs to say. */
-type CallDetails = Pick<
-  ToolCallUpdate,
-  'toolCallId' | 'title' | 'name' | 'kind' | 'rawInput' | 'locations'
->;
-
-/** Agents say only once what a call does, and later only what has changed, or nothing but its id. */
-export const withUpdate = (known: CallDetails | undefined, update: CallDetails): CallDetails => ({
-  toolCallId: update.toolCallId,
-  title: update.title?.trim() ? update.title : known?.title,
-  name: update.name ?? known?.name,
-  kind: update.kind ?? known?.kind,
-  rawInput: update.rawInput ?? known?.rawInput,
-  locations: update.locations ?? known?.locations,
-});
-
 export function normalizePermissionRequest(
   cwd: string,
-  { sessionId, toolCall, options }: RequestPermissionRequest,
+  acpSessionId: string,
+  toolCall: CallDetails,
+  options: readonly PermissionOption[],
 ): LocalPermissionRequest {
-  const title = [toolCall.title, toolCall.name].find((text) => text?.trim()) ?? 'Tool action';
-  const command = commandOf(toolCall.rawInput);
-  const isNamed = !command || [command, `\`${command}\``].includes(title);
+  const locations = (toolCall.locations ?? []).map((location) => location.path);
   return {
-    acpSessionId: sessionId,
+    acpSessionId,
     toolCallId: toolCall.toolCallId,
-    title: sanitizeOneLine(title),
-    action: isNamed ? title : `${title}\n${command}`,
+    title: sanitizeOneLine(withoutLocalPaths(cwd, titleOf(toolCall), locations)),
     toolKind: toolCall.kind ?? 'other',
-    locations: (toolCall.locations ?? [])
-      .map((location) => relativizeReportedPath(cwd, location.path))
-      .filter(Boolean),
-    options: options.map(({ optionId, name, kind }) => ({
-      optionId,
-      name: sanitizeOneLine(name, MAX_OPTION_NAME_CHARS),
-      kind,
-    })),
+    locations: locations.map((file) => relativizeReportedPath(cwd, file)).filter(Boolean),
+    options: options.map(normalizeOption),
+    ...actionDetails(cwd, toolCall),
   };
 }
 
-/** Some titles only say that something is run. What it is stands in the call's input. */
-function commandOf(rawInput: unknown): string {
-  const command: unknown = Object(rawInput).command;
-  if (Array.isArray(command)) return command.join(' ');
-  return typeof command === 'string' ? command : '';
+function normalizeOption({ optionId, name: wholeName, kind }: PermissionOption) {
+  const name = sanitizeOneLine(wholeName, MAX_OPTION_NAME_CHARS);
+  return { optionId, name, ...(name !== wholeName && { wholeName }), kind };
 }

@@ -1,16 +1,23 @@
+import { isDeepStrictEqual } from 'node:util';
 import {
+  type AuthMethod,
   client,
   type ClientConnection,
   type InitializeRequest,
   methods,
   ndJsonStream,
   PROTOCOL_VERSION,
+  RequestError,
   type RequestPermissionRequest,
   type RequestPermissionResponse,
+  type ToolCallUpdate,
 } from '@agentclientprotocol/sdk';
 import type { LocalConnectorHarnessId, LocalConnectorReportMode } from '@tovrane/shared/connectors';
 import type { AcpTransport } from './agentTransport';
-import { normalizePermissionRequest, withUpdate } from './permissionRequest';
+import { actionDetails } from './actionDetails';
+import { type CallDetails, withQuestion } from './callDetails';
+import { failureText } from './localPaths';
+import { normalizePermissionRequest } from './permissionRequest';
 import type { AcpProgressEvent, AcpSessionOutput, AcpSessionStatus } from './sessionOutput';
 import { AcpSessionProjector } from './sessionProjector';
 import type { LocalPermissionRequest, PermissionDecision } from './workerMessages';
@@ -18,6 +25,7 @@ import type { LocalPermissionRequest, PermissionDecision } from './workerMessage
 export const DEFAULT_CANCEL_GRACE_MS = 5000;
 const DEFAULT_CLIENT_INFO = { name: 'tovrane-acp', version: '0.1.0' };
 const SESSION_FAILED = 'ACP_SESSION_FAILED';
+const SIGNED_OUT = RequestError.authRequired().code;
 const CANCELLED: PermissionDecision = { outcome: 'cancelled' };
 
 export interface AcpSessionInput {
@@ -73,30 +81,72 @@ export async function runAcpSession({
   }
 
   const permissionAbort = new AbortController();
-  const calls = new Map<string, ReturnType<typeof withUpdate>>();
+  /** The questions that stand, by the calls that they are about. */
+  const questions = new Map<string, { details: CallDetails; changed: AbortController }>();
 
   async function answerPermission(
     params: RequestPermissionRequest,
     requestSignal: AbortSignal,
   ): Promise<RequestPermissionResponse> {
-    if (!onPermissionRequest || abortSignal?.aborted || requestSignal.aborted) {
-      return { outcome: CANCELLED };
-    }
-    const { toolCall } = params;
-    const request = normalizePermissionRequest(cwd, {
-      ...params,
-      toolCall: withUpdate(calls.get(toolCall.toolCallId), toolCall),
-    });
-    const { acpSessionId, toolCallId, title, toolKind } = request;
-    onProgress({ kind: 'waiting_local_permission', acpSessionId, toolCallId, title, toolKind });
     const signal = AbortSignal.any([requestSignal, permissionAbort.signal]);
-    const decision = await onPermissionRequest(request, signal).catch(() => CANCELLED);
-    const isOffered =
-      decision.outcome === 'selected' &&
-      request.options.some(({ optionId }) => optionId === decision.optionId);
-    const outcome = isOffered ? decision : CANCELLED;
-    onProgress({ kind: 'resumed', acpSessionId, toolCallId, outcome: outcome.outcome });
+    const { sessionId, toolCall, options } = params;
+    const { toolCallId } = toolCall;
+    const isAsked = onPermissionRequest && !signal.aborted;
+    const decision = isAsked ? await ask(onPermissionRequest, params, signal) : CANCELLED;
+    const chosen =
+      decision.outcome === 'selected'
+        ? options.find(({ optionId }) => optionId === decision.optionId)
+        : undefined;
+    const outcome = chosen ? decision : CANCELLED;
+    projector.answer(toolCallId, chosen?.kind.startsWith('allow') ?? false);
+    if (isAsked) {
+      onProgress({
+        kind: 'resumed',
+        acpSessionId: sessionId,
+        toolCallId,
+        outcome: outcome.outcome,
+      });
+    }
     return { outcome };
+  }
+
+  /** Asks anew whenever the agent changes what it asks for: a yes to `ls` is none to `rm`. */
+  async function ask(
+    askPerson: NonNullable<typeof onPermissionRequest>,
+    { sessionId, toolCall, options }: RequestPermissionRequest,
+    signal: AbortSignal,
+  ): Promise<PermissionDecision> {
+    const { toolCallId } = toolCall;
+    const { details, steps } = projector.ask(sessionId, toolCall);
+    steps.forEach(onProgress);
+    const question = { details, changed: new AbortController() };
+    questions.set(toolCallId, question);
+    for (;;) {
+      const request = normalizePermissionRequest(cwd, sessionId, question.details, options);
+      const { title, toolKind } = request;
+      onProgress({
+        kind: 'waiting_local_permission',
+        acpSessionId: sessionId,
+        toolCallId,
+        title,
+        toolKind,
+      });
+      const isWanted = AbortSignal.any([signal, question.changed.signal]);
+      const decision = await askPerson(request, isWanted).catch(() => CANCELLED);
+      if (signal.aborted || !question.changed.signal.aborted) {
+        questions.delete(toolCallId);
+        return decision;
+      }
+      question.changed = new AbortController();
+    }
+  }
+
+  function followQuestion(update: ToolCallUpdate): void {
+    const question = questions.get(update.toolCallId);
+    if (!question) return;
+    const shown = actionDetails(cwd, question.details);
+    question.details = withQuestion(question.details, update);
+    if (!isDeepStrictEqual(actionDetails(cwd, question.details), shown)) question.changed.abort();
   }
 
   const connection = client({ name: clientInfo.name })
@@ -105,10 +155,9 @@ export async function runAcpSession({
       if (acpSessionId !== null && params.sessionId !== acpSessionId) return;
       const { update } = params;
       if (update.sessionUpdate === 'tool_call' || update.sessionUpdate === 'tool_call_update') {
-        calls.set(update.toolCallId, withUpdate(calls.get(update.toolCallId), update));
+        followQuestion(update);
       }
-      const step = projector.apply(params.sessionId, update);
-      if (step) onProgress(step);
+      projector.apply(params.sessionId, update).forEach(onProgress);
     })
     .onRequest(methods.client.session.requestPermission, ({ params, signal }) =>
       answerPermission(params, signal),
@@ -127,6 +176,7 @@ export async function runAcpSession({
   abortSignal?.addEventListener('abort', abort, { once: true });
 
   let output: AcpSessionOutput;
+  let authMethods: readonly AuthMethod[] = [];
   try {
     const introduction: InitializeRequest = {
       protocolVersion: PROTOCOL_VERSION,
@@ -135,6 +185,7 @@ export async function runAcpSession({
     };
     const agent = await connection.agent.request(methods.agent.initialize, introduction);
     agentName = agent.agentInfo?.name || undefined;
+    authMethods = agent.authMethods ?? [];
     const session = await connection.agent.request(methods.agent.session.new, {
       cwd,
       mcpServers: [],
@@ -156,14 +207,16 @@ export async function runAcpSession({
     if (abortSignal?.aborted) cancelSession(connection, acpSessionId);
     const { stopReason } = await turn;
     const status = abortSignal?.aborted ? 'cancelled' : mapStopReason(stopReason);
-    output = finalize(status, { stopReason });
+    // What the person refused was part of the task.
+    const isCutShort = status === 'completed' && projector.isAtRefusal;
+    output = finalize(isCutShort ? 'incomplete' : status, { stopReason });
   } catch (failure) {
     const message = connection.signal.aborted
       ? 'ACP agent closed the connection unexpectedly.'
-      : errorMessageOf(failure);
+      : [errorMessageOf(failure), ...waysToSignIn(failure, authMethods)].join('. ');
     output = abortSignal?.aborted
       ? finalize('cancelled')
-      : finalize('failed', { error: { code: SESSION_FAILED, message } });
+      : finalize('failed', { error: { code: SESSION_FAILED, message: failureText(cwd, message) } });
   }
 
   clearTimeout(graceTimer);
@@ -176,6 +229,7 @@ export async function runAcpSession({
   if (acpSessionId !== null) {
     const { status, steps, durationMs, filesChanged } = output;
     const filesChangedCount = filesChanged.length;
+    projector.tellSteps(acpSessionId).forEach(onProgress);
     onProgress({ kind: 'finished', acpSessionId, status, steps, durationMs, filesChangedCount });
   }
   return output;
@@ -189,6 +243,12 @@ function cancelSession(connection: ClientConnection, sessionId: string): void {
 export function mapStopReason(stopReason: string): AcpSessionStatus {
   if (stopReason === 'end_turn') return 'completed';
   return stopReason === 'cancelled' ? 'cancelled' : 'incomplete';
+}
+
+/** As the agent describes them, if a sign-in is what it lacks. */
+function waysToSignIn(failure: unknown, methods: readonly AuthMethod[]): string[] {
+  const isSignedOut = failure instanceof RequestError && failure.code === SIGNED_OUT;
+  return isSignedOut ? methods.flatMap(({ description }) => description?.trim() || []) : [];
 }
 
 export function errorMessageOf(failure: unknown): string {

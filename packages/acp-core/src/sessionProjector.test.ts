@@ -7,7 +7,7 @@ const CWD = '/home/robin/shop';
 
 function report(updates: SessionUpdate[], reportMode: LocalConnectorReportMode = 'summary') {
   const projector = new AcpSessionProjector(CWD, reportMode);
-  const events = updates.map((update) => projector.apply('session', update)).filter(Boolean);
+  const events = updates.flatMap((update) => projector.apply('session', update));
   const output = projector.finalize({
     status: 'completed',
     acpSessionId: 'session',

@@ -1,7 +1,7 @@
 // What the main process and a connector worker say to each other over the
 // worker's message port. Either end may outlive the other: both leave alone what
 // they don't understand.
-import type { PermissionOption } from '@tovrane/shared/bridge';
+import type { ActionDetails, PermissionOption } from '@tovrane/shared/bridge';
 import type { LocalConnectorHarnessId, LocalConnectorReportMode } from '@tovrane/shared/connectors';
 
 export type MessageToWorker =
@@ -78,15 +78,13 @@ export interface LocalTaskConfirmation {
   verifyCommand?: string;
 }
 
-export interface LocalPermissionRequest {
+export interface LocalPermissionRequest extends ActionDetails {
   acpSessionId: string;
   toolCallId: string;
   /** One short line, which the orchestrator is told, too. */
   title: string;
-  /** All that the agent asks for. It stays on this computer. */
-  action: string;
   toolKind: string;
-  /** Relative to the folder of the task. */
+  /** As the orchestrator may know them. */
   locations: string[];
   options: PermissionOption[];
 }

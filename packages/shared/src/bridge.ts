@@ -251,23 +251,46 @@ export interface ConfirmTaskPrompt {
   verifyCommand?: string;
 }
 
-export interface RequestPermissionPrompt {
+export interface RequestPermissionPrompt extends Partial<ActionDetails> {
   kind: 'request_permission';
   requestId: string;
   connectorId: string;
   connectorName: string;
   title: string;
-  /** All that the agent asks for; the title is its beginning. */
-  action?: string;
   toolKind: string;
-  /** The paths that the action touches. */
+  /** The paths that the action touches, as the orchestrator may know them. */
   locations: string[];
   options: PermissionOption[];
+}
+
+/** All that a coding agent has said of what it wants to do. It stays on this computer. */
+export interface ActionDetails {
+  /** The title is its beginning. */
+  action: string;
+  /** What it touches, besides what it changes. */
+  files: ActionFile[];
+  changes: FileChange[];
+  /** What it is given, as far as the rest doesn't tell it. */
+  input: Record<string, unknown>;
+}
+
+export interface ActionFile {
+  /** Within the folder of the task, or else absolute. */
+  path: string;
+  isOutside: boolean;
+}
+
+export interface FileChange extends ActionFile {
+  /** Empty for a new file. */
+  oldText: string;
+  newText: string;
 }
 
 export interface PermissionOption {
   optionId: string;
   name: string;
+  /** The name, when it is longer than that. */
+  wholeName?: string;
   kind: 'allow_once' | 'allow_always' | 'reject_once' | 'reject_always';
 }
 

@@ -1,0 +1,99 @@
+// What a person reads before they allow an agent something: all that it has said.
+import { realpathSync } from 'node:fs';
+import path from 'node:path';
+import type { ActionDetails, ActionFile, FileChange } from '@tovrane/shared/bridge';
+import { type CallDetails, inputOf } from './callDetails';
+
+export function actionDetails(cwd: string, call: CallDetails): ActionDetails {
+  const input = inputOf(call);
+  const title = titleOf(call);
+  const command = textOf(input['command']);
+  const action = !command || title.includes(command) ? title : `${title}\n${command}`;
+
+  const content = call.content ?? [];
+  const diffs = content.filter((item) => item.type === 'diff');
+  const changes = diffs.map((diff) => ({
+    ...placeOf(cwd, diff.path),
+    oldText: diff.oldText ?? '',
+    newText: diff.newText,
+  }));
+  const named = (call.locations ?? []).map((location) => location.path).filter(Boolean);
+  const files = [...new Set(named)]
+    .map((file) => placeOf(cwd, file))
+    // Every command runs in the folder.
+    .filter(({ path: file }) => !(call.kind === 'execute' && file === cwd))
+    .filter(({ path: file }) => !changes.some((change) => change.path === file));
+
+  const texts = [action, ...changes.flatMap(({ oldText, newText }) => [oldText, newText])];
+  const paths = [cwd, ...named, ...diffs.map((diff) => diff.path)];
+  const isTold = (value: unknown) => {
+    const text = textOf(value);
+    if (!text) return false;
+    return (
+      texts.some((whole) => standsIn(text, whole)) ||
+      paths.includes(path.resolve(cwd, text)) ||
+      isPatchOf(text, changes)
+    );
+  };
+  const rest = Object.entries(input).filter(([, value]) => !isTold(value));
+  const notes = content
+    .flatMap((item) =>
+      item.type === 'content' && item.content.type === 'text' ? [item.content.text] : [],
+    )
+    .filter((text) => !isTold(text) && !rest.some(([, value]) => value === text));
+  return {
+    action,
+    files,
+    changes,
+    input: { ...(notes.length > 0 && { note: notes.join('\n') }), ...Object.fromEntries(rest) },
+  };
+}
+
+export const titleOf = ({ title, name }: CallDetails): string =>
+  [title, name].find((text) => text?.trim()) ?? 'Tool action';
+
+/** Commands also come as lists of their words. */
+function textOf(value: unknown): string {
+  if (Array.isArray(value)) return value.join(' ');
+  return typeof value === 'string' ? value : '';
+}
+
+/** Not as a part of another word. */
+const standsIn = (text: string, whole: string): boolean =>
+  whole
+    .split(text)
+    .some(
+      (after, at, parts) =>
+        at > 0 &&
+        !WORD_GOES_ON.test(`${parts[at - 1]!.slice(-1)}${text[0]}`) &&
+        !WORD_GOES_ON.test(`${text.at(-1)}${after.slice(0, 1)}`),
+    );
+const WORD_GOES_ON = /^[\p{L}\p{N}_]{2}$/u;
+
+/** The same changes once more, as a patch. */
+function isPatchOf(text: string, changes: readonly FileChange[]): boolean {
+  const lines = text.split('\n').filter((line) => /^[+-](?!\+\+ |-- )/.test(line));
+  const isShown = (line: string) =>
+    changes.some((change) =>
+      (line.startsWith('+') ? change.newText : change.oldText).split('\n').includes(line.slice(1)),
+    );
+  return /^@@ /m.test(text) && lines.length > 0 && lines.every(isShown);
+}
+
+/** Where a file really lies: a link in the folder may lead out of it. */
+function placeOf(cwd: string, file: string): ActionFile {
+  const whole = realPath(path.resolve(cwd, file));
+  const inside = path.relative(cwd, whole);
+  const isOutside = inside.split(path.sep)[0] === '..' || path.isAbsolute(inside);
+  return { path: isOutside || !inside ? whole : inside, isOutside };
+}
+
+/** Of what isn't there yet, the folders that are there count. */
+function realPath(file: string): string {
+  try {
+    return realpathSync(file);
+  } catch {
+    const folder = path.dirname(file);
+    return folder === file ? file : path.join(realPath(folder), path.basename(file));
+  }
+}
