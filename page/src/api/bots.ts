@@ -7,6 +7,7 @@ import {
   type UpdateBotGroupBody,
 } from '@tovrane/shared/rest';
 import type { ApiClient } from './ApiClient';
+import { untilGone } from './untilGone';
 
 const { bots, groups, models, tools } = API_ROUTES;
 
@@ -22,7 +23,7 @@ export const duplicateBot = (client: ApiClient, id: string) =>
   client.request(bots.duplicate, { params: { id } });
 
 export const deleteBot = (client: ApiClient, id: string) =>
-  client.request(bots.remove, { params: { id } });
+  untilGone(() => client.request(bots.remove, { params: { id } }));
 
 export const markBotRead = (client: ApiClient, id: string, unread = false) =>
   client.request(bots.markRead, { params: { id }, body: unread ? { unread } : {} });
@@ -36,7 +37,7 @@ export const updateGroup = (client: ApiClient, id: string, body: UpdateBotGroupB
   client.request(groups.update, { params: { id }, body });
 
 export const deleteGroup = (client: ApiClient, id: string) =>
-  client.request(groups.remove, { params: { id } });
+  untilGone(() => client.request(groups.remove, { params: { id } }));
 
 export const listModels = (client: ApiClient) => client.request(models);
 

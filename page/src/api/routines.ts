@@ -1,5 +1,6 @@
 import { API_ROUTES, type CreateRoutineBody, type UpdateRoutineBody } from '@tovrane/shared/rest';
 import type { ApiClient } from './ApiClient';
+import { untilGone } from './untilGone';
 
 const { routines } = API_ROUTES;
 
@@ -12,7 +13,7 @@ export const updateRoutine = (client: ApiClient, id: string, body: UpdateRoutine
   client.request(routines.update, { params: { id }, body });
 
 export const deleteRoutine = (client: ApiClient, id: string) =>
-  client.request(routines.remove, { params: { id } });
+  untilGone(() => client.request(routines.remove, { params: { id } }));
 
 export const runRoutineNow = (client: ApiClient, id: string) =>
   client.request(routines.runNow, { params: { id } });

@@ -18,6 +18,7 @@ import type {
 } from '@tovrane/shared/work';
 import type { ApiClient } from './ApiClient';
 import { toApiFailure } from './apiFailure';
+import { untilGone } from './untilGone';
 
 const { projects, tasks, taskSeries, goals, deliverables, search } = API_ROUTES;
 
@@ -31,7 +32,7 @@ export const updateProject = (client: ApiClient, id: string, body: UpdateProject
   client.request(projects.update, { params: { id }, body });
 
 export const deleteProject = (client: ApiClient, id: string) =>
-  client.request(projects.remove, { params: { id } });
+  untilGone(() => client.request(projects.remove, { params: { id } }));
 
 export const listTasks = (client: ApiClient, query?: ListTasksQuery) =>
   client.request(tasks.list, { query });
@@ -56,7 +57,7 @@ export const updateTask = (client: ApiClient, id: string, body: UpdateTaskBody) 
   client.request(tasks.update, { params: { id }, body });
 
 export const deleteTask = (client: ApiClient, id: string) =>
-  client.request(tasks.remove, { params: { id } });
+  untilGone(() => client.request(tasks.remove, { params: { id } }));
 
 /** One key for each press of Start, repeated when that press is tried again. */
 export const startTask = (client: ApiClient, id: string, idempotencyKey: string) =>
@@ -86,7 +87,7 @@ export const updateGoal = (client: ApiClient, id: string, body: UpdateGoalBody) 
   client.request(goals.update, { params: { id }, body });
 
 export const deleteGoal = (client: ApiClient, id: string) =>
-  client.request(goals.remove, { params: { id } });
+  untilGone(() => client.request(goals.remove, { params: { id } }));
 
 export const listDeliverables = (client: ApiClient, query?: Partial<ListDeliverablesQuery>) =>
   client.request(deliverables.list, { query });
@@ -101,7 +102,7 @@ export const updateDeliverable = (client: ApiClient, id: string, body: UpdateDel
   client.request(deliverables.update, { params: { id }, body });
 
 export const deleteDeliverable = (client: ApiClient, id: string) =>
-  client.request(deliverables.remove, { params: { id } });
+  untilGone(() => client.request(deliverables.remove, { params: { id } }));
 
 export const searchAll = (
   client: ApiClient,

@@ -1,7 +1,7 @@
 import type { BotStatus } from '@tovrane/shared/enums';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { SeatControlRefusalCodeSchema } from '@tovrane/shared/seat-control';
-import type { ServerFrame } from '@tovrane/shared/ws';
+import type { MessageCreatedPayload, ServerFrame } from '@tovrane/shared/ws';
 import { isOwnBotMessage, isPeerMessage } from '../messages/authorship';
 import {
   callForReload,
@@ -39,6 +39,7 @@ export function applyServerFrame(known: CrewState, frame: ServerFrame): CrewStat
       if (!botId) return state;
       if (isOwnBotMessage(payload, botId)) return startActivity(state, botId);
       if (!isPeerMessage(payload, botId) || botId === state.viewedBotId) return state;
+      if (isListed(known.bots, botId, payload)) return state;
       return setForBot(state, 'unreadByBot', botId, (state.unreadByBot.get(botId) ?? 0) + 1);
     }
     case 'message.deleted': {
@@ -104,6 +105,16 @@ export function applyServerFrame(known: CrewState, frame: ServerFrame): CrewStat
     case 'mcp.status':
       return state;
   }
+}
+
+/** A list may overtake the frame of a message that it has counted. */
+export function isListed(
+  bots: readonly BotWithSandbox[],
+  botId: string,
+  { createdAt }: Pick<MessageCreatedPayload, 'createdAt'>,
+): boolean {
+  const newest = bots.find(({ id }) => id === botId)?.thread?.preview;
+  return newest ? newest.createdAt >= createdAt : false;
 }
 
 /** What a frame tells of the bots' own records. */

@@ -9,23 +9,36 @@ import {
   startBotSandbox,
   stopBotRecording,
 } from '../api/computer';
+import type { Store } from '../store/store';
+import type { CrewLists } from './createCrewLists';
 import type { CrewAction } from './crewReducer';
 import type { CrewState } from './crewState';
 import { canStartRecording, recordingIdOf } from './recordings';
 
-export function createComputerOperations(
-  client: ApiClient,
-  state: { get(): CrewState },
-  dispatch: (action: CrewAction) => void,
-) {
+interface ComputerOperationsOptions {
+  client: ApiClient;
+  state: Store<CrewState>;
+  dispatch(action: CrewAction): void;
+  lists: Pick<CrewLists, 'carryOut'>;
+}
+
+export function createComputerOperations({
+  client,
+  state,
+  dispatch,
+  lists: { carryOut },
+}: ComputerOperationsOptions) {
   const recordingOf = (botId: string) => state.get().recordingByBot.get(botId);
 
   return {
     wakeComputer: oncePerBot(async (botId) => {
       dispatch({ type: 'sandbox/waking', botId });
       try {
-        const status = await startBotSandbox(client, botId);
-        dispatch({ type: 'sandbox/settled', botId, status });
+        await carryOut(
+          () => startBotSandbox(client, botId),
+          // It may be further by now than the answer says.
+          (status, isCrossed) => isCrossed || dispatch({ type: 'sandbox/settled', botId, status }),
+        );
       } catch (error) {
         dispatch({ type: 'sandbox/wakeFailed', botId, error: toApiFailure(error) });
       }

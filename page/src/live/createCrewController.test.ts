@@ -141,7 +141,7 @@ test('whatever happens to the crew while a list is on its way outlives that list
     [API_ROUTES.bots.update]: () => ({ id: 'bo', name: 'Bo the Second', status: 'IDLE' }),
     [API_ROUTES.groups.update]: () => ({ id: 'g', name: 'Studio' }),
   });
-  const thread = { id: 't', preview: { text: 'Old news.', createdAt: new Date(0) } };
+  const thread = { id: 't', preview: { text: 'Old news.', createdAt: new Date(-1) } };
   const old = ['ada', 'bo', 'cy', 'di'].map((id) => ({ ...bots[1]!, id, thread, unreadCount: 0 }));
   const oldGroups = [{ id: 'g', name: 'Office' }];
   answering[API_ROUTES.bots.list] = () => old;

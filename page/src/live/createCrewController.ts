@@ -1,14 +1,15 @@
 import type { ClientFrame, ServerFrame } from '@tovrane/shared/ws';
 import type { ApiClient } from '../api/ApiClient';
-import { markBotRead } from '../api/bots';
 import { getRecording } from '../api/computer';
 import { isPeerMessage } from '../messages/authorship';
 import { createStore } from '../store/store';
+import { isListed } from './applyServerFrame';
 import { createAskAgain } from './createAskAgain';
 import { createBotFrames } from './createBotFrames';
 import { createComputerOperations } from './createComputerOperations';
 import { createCrewLists } from './createCrewLists';
 import { createCrewOperations } from './createCrewOperations';
+import { createReadMarks } from './createReadMarks';
 import { crewReducer, type CrewAction } from './crewReducer';
 import { INITIAL_CREW_STATE } from './crewState';
 import { recordingIdOf } from './recordings';
@@ -29,7 +30,7 @@ export function createCrewController({
   const state = createStore(INITIAL_CREW_STATE);
   const updateNotice = createStore<string | null>(null);
   const credentialsRevision = createStore(0);
-  const readings = createStore(0);
+  const readMarks = createReadMarks(client, () => void reloadBots());
   const { deliver, onBotFrames } = createBotFrames();
   const socket = new WsClient({
     ...connection,
@@ -43,10 +44,7 @@ export function createCrewController({
     lists.happened(action);
     const next = crewReducer(state.get(), action);
     if (next !== state.get()) state.set(next);
-    if (action.type === 'unread/set') countReading();
   }
-
-  const countReading = () => readings.set(readings.get() + 1);
 
   const isConnected = () => socket.connection.get().status === 'connected';
   const askAgain = createAskAgain(socket.connection, connection.wait);
@@ -54,12 +52,17 @@ export function createCrewController({
   const { reloadBots } = lists;
 
   /** Nobody waits for it: the next reading makes up for one that failed. */
-  const markRead = (botId: string) => void markBotRead(client, botId).then(countReading, () => {});
+  function markRead(botId: string): void {
+    const read = readMarks.mark(botId, false);
+    // A list that came before the answer may have counted what was read.
+    read.then(() => state.get().unreadByBot.get(botId) && void reloadBots()).catch(() => {});
+  }
 
   /** What arrives there is read, unless the person has marked the bot unread. */
   function readOpenConversation(): void {
     const { viewedBotId, unreadByBot } = state.get();
-    if (viewedBotId !== null && !unreadByBot.get(viewedBotId)) markRead(viewedBotId);
+    if (viewedBotId === null || unreadByBot.get(viewedBotId)) return;
+    if (!readMarks.isBeingMarkedUnread(viewedBotId)) markRead(viewedBotId);
   }
 
   async function refreshRecording(botId: string, recordingId: string): Promise<void> {
@@ -68,6 +71,7 @@ export function createCrewController({
   }
 
   function receive(frame: ServerFrame): void {
+    const known = state.get();
     dispatch({ type: 'ws/frame', frame });
     deliver(frame);
 
@@ -92,11 +96,11 @@ export function createCrewController({
       case 'message.created':
         if (!frame.botId || !isPeerMessage(frame.payload, frame.botId)) break;
         if (isViewed) readOpenConversation();
-        else lists.countAgain();
+        else lists.countAgain(isListed(known.bots, frame.botId, frame.payload));
         break;
       case 'message.deleted':
-        // The bot's row may show its text, and only the list knows what was said before.
-        if (!frame.payload.cleared) void reloadBots();
+        // The bot's row may show its text, and only the list knows what was said before, or since.
+        void reloadBots();
         break;
       case 'recording.state': {
         const { recordingId, state: stage } = frame.payload;
@@ -124,7 +128,7 @@ export function createCrewController({
     if (!isConnected()) {
       dispatch({ type: 'seat-control/reset' });
       // A socket never tells why it was refused. An answer does: the session may have ended.
-      if (socket.connection.get().attempt > 1) void lists.loadGroups();
+      if (socket.connection.get().attempt > 1) void reloadBots();
       return;
     }
     updateNotice.set(null);
@@ -146,7 +150,7 @@ export function createCrewController({
     /** Grows with each change of credentials, for those who talk to the orchestrator themselves. */
     credentialsRevision,
     /** Grows when a conversation was read or marked unread here, which no frame tells anybody. */
-    readings,
+    readings: readMarks.readings,
     connection: socket.connection,
     askAgain,
 
@@ -164,10 +168,13 @@ export function createCrewController({
     },
     /** Whose conversation the person has before them: nothing in it is unread. */
     select(botId: string | null): void {
-      const { viewedBotId, unreadByBot } = state.get();
+      const { viewedBotId, unreadByBot, bots } = state.get();
       if (botId === viewedBotId && !unreadByBot.get(botId ?? '')) return;
       dispatch({ type: 'selection/changed', botId });
       if (botId !== null) markRead(botId);
+      // While it was open, nothing in it counted: another window may have marked it unread.
+      const left = botId !== viewedBotId && bots.find(({ id }) => id === viewedBotId);
+      if (left && left.unreadCount > 0) void reloadBots();
     },
 
     reloadBots,
@@ -191,7 +198,7 @@ export function createCrewController({
       return () => sendFrame('screen.unsubscribe', botId);
     },
 
-    ...createCrewOperations(client, dispatch, reloadBots),
-    ...createComputerOperations(client, state, dispatch),
+    ...createCrewOperations({ client, dispatch, lists, readMarks }),
+    ...createComputerOperations({ client, state, dispatch, lists }),
   };
 }

@@ -13,10 +13,16 @@ interface CrewListsOptions {
   askAgain: AskAgain;
 }
 
+const CHANGED_BY_ANSWERS = ['bots', 'groups', 'unreadByBot', 'asks'] as const;
+
+export type CrewLists = ReturnType<typeof createCrewLists>;
+
 /** Asks for the bots and their groups, until they are there. */
 export function createCrewLists({ client, state, dispatch, askAgain }: CrewListsOptions) {
   /** What has happened to the crew since each list that is on its way was asked for. */
   const journals = new Set<CrewAction[]>();
+  /** How often either list was asked for. */
+  let asks = 0;
 
   async function ask<List>(
     request: (client: ApiClient) => Promise<List>,
@@ -24,6 +30,7 @@ export function createCrewLists({ client, state, dispatch, askAgain }: CrewLists
     const asked = state.get();
     const since: CrewAction[] = [];
     journals.add(since);
+    asks += 1;
     try {
       return { list: await request(client), asked, since };
     } finally {
@@ -49,15 +56,32 @@ export function createCrewLists({ client, state, dispatch, askAgain }: CrewLists
     askAgain,
   });
 
+  async function reloadBots(): Promise<void> {
+    dispatch({ type: 'bots/loading' });
+    await Promise.all([loadGroups(), loadBots()]);
+  }
+
   return {
-    async reloadBots(): Promise<void> {
-      dispatch({ type: 'bots/loading' });
-      await Promise.all([loadGroups(), loadBots()]);
+    reloadBots,
+    /**
+     * Carries out a change and takes in how the crew is by its answer. Whatever has crossed that may
+     * be newer or older: then the orchestrator is asked once more.
+     */
+    async carryOut<Answer>(
+      request: () => Promise<Answer>,
+      take: (answer: Answer, isCrossed: boolean) => void,
+    ): Promise<Answer> {
+      const before = { ...state.get(), asks };
+      const answer = await request();
+      const now = { ...state.get(), asks };
+      const isCrossed = CHANGED_BY_ANSWERS.some((part) => now[part] !== before[part]);
+      take(answer, isCrossed);
+      if (isCrossed) void reloadBots();
+      return answer;
     },
-    loadGroups,
-    /** A list that is on its way may have counted this already, or not. */
-    countAgain(): void {
-      if (journals.size > 0) void loadBots();
+    /** A list that is on its way may have counted this already, or not; one that is there `hasCounted`. */
+    countAgain(hasCounted: boolean): void {
+      if (hasCounted || journals.size > 0) void loadBots();
     },
     happened(action: CrewAction): void {
       if (action.type === 'bots/loaded' || action.type === 'groups/loaded') return;

@@ -1,4 +1,5 @@
 // What a person does to the crew. The state follows once the orchestrator has agreed.
+import type { BotGroup } from '@tovrane/shared/models';
 import type {
   CreateBotBody,
   CreateBotGroupBody,
@@ -13,12 +14,13 @@ import {
   deleteBot,
   deleteGroup,
   duplicateBot,
-  markBotRead,
   updateBot,
   updateGroup,
 } from '../api/bots';
 import { releaseBotIdentity } from '../api/computer';
 import { clearBotMessages, deleteBotMessage, startBotTopic } from '../api/messages';
+import type { CrewLists } from './createCrewLists';
+import type { createReadMarks } from './createReadMarks';
 import type { CrewAction } from './crewReducer';
 
 export type MutationResult<Value> = { ok: true; value: Value } | { ok: false; failure: ApiFailure };
@@ -31,11 +33,19 @@ async function attempt<Value>(operation: () => Promise<Value>): Promise<Mutation
   }
 }
 
-export function createCrewOperations(
-  client: ApiClient,
-  dispatch: (action: CrewAction) => void,
-  reloadBots: () => Promise<void>,
-) {
+interface CrewOperationsOptions {
+  client: ApiClient;
+  dispatch(action: CrewAction): void;
+  lists: Pick<CrewLists, 'reloadBots' | 'carryOut'>;
+  readMarks: ReturnType<typeof createReadMarks>;
+}
+
+export function createCrewOperations({
+  client,
+  dispatch,
+  lists: { reloadBots, carryOut },
+  readMarks,
+}: CrewOperationsOptions) {
   /** For changes after which the list tells more than the answer. */
   const attemptAndReload = <Value>(operation: () => Promise<Value>) =>
     attempt(async () => {
@@ -44,51 +54,50 @@ export function createCrewOperations(
       return value;
     });
 
+  const takeGroup = (group: BotGroup) => dispatch({ type: 'group/saved', group });
+
   return {
     createNewBot: (body: CreateBotBody) => attemptAndReload(() => createBot(client, body)),
     duplicateExistingBot: (botId: string) => attemptAndReload(() => duplicateBot(client, botId)),
     removeBot: (botId: string) => attemptAndReload(() => deleteBot(client, botId)),
     saveBot: (botId: string, changes: UpdateBotBody) =>
-      attempt(async () => {
-        const bot = await updateBot(client, botId, changes);
-        dispatch({ type: 'bot/patched', bot });
-        return bot;
-      }),
+      attempt(() =>
+        carryOut(
+          () => updateBot(client, botId, changes),
+          (bot) => dispatch({ type: 'bot/patched', bot }),
+        ),
+      ),
 
     createNewGroup: (body: CreateBotGroupBody) =>
-      attempt(async () => {
-        const group = await createGroup(client, body);
-        dispatch({ type: 'group/saved', group });
-        return group;
-      }),
+      attempt(() => carryOut(() => createGroup(client, body), takeGroup)),
     saveGroup: (groupId: string, changes: UpdateBotGroupBody) =>
-      attempt(async () => {
-        const group = await updateGroup(client, groupId, changes);
-        dispatch({ type: 'group/saved', group });
-        return group;
-      }),
+      attempt(() => carryOut(() => updateGroup(client, groupId, changes), takeGroup)),
     removeGroup: (groupId: string) =>
-      attempt(async () => {
-        await deleteGroup(client, groupId).catch((error: unknown) => {
-          // Another window was faster.
-          if (toApiFailure(error).code !== 'NOT_FOUND') throw error;
-        });
-        dispatch({ type: 'group/removed', groupId });
-      }),
+      attempt(() =>
+        carryOut(
+          () => deleteGroup(client, groupId),
+          () => dispatch({ type: 'group/removed', groupId }),
+        ),
+      ),
 
     markUnread: (botId: string) =>
-      attempt(async () => {
-        const { unreadCount } = await markBotRead(client, botId, true);
-        dispatch({ type: 'unread/set', botId, count: unreadCount });
-      }),
+      attempt(() =>
+        carryOut(
+          () => readMarks.mark(botId, true),
+          // Who has opened it since has read it.
+          (count) => count !== undefined && dispatch({ type: 'unread/set', botId, count }),
+        ),
+      ),
     deleteMessage: (botId: string, messageId: string, forget: boolean) =>
       attempt(() => deleteBotMessage(client, botId, messageId, forget)),
     clearChat: (botId: string, forget: boolean) =>
-      attempt(async () => {
-        const deleted = await clearBotMessages(client, botId, forget);
-        dispatch({ type: 'unread/set', botId, count: 0 });
-        return deleted;
-      }),
+      attempt(() =>
+        carryOut(
+          () => clearBotMessages(client, botId, forget),
+          // What came since is unread.
+          (_, isCrossed) => isCrossed || dispatch({ type: 'unread/set', botId, count: 0 }),
+        ),
+      ),
     startTopic: (botId: string) => attempt(() => startBotTopic(client, botId)),
     releaseIdentity: (botId: string) => attempt(() => releaseBotIdentity(client, botId)),
   };

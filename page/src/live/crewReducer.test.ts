@@ -13,6 +13,7 @@ const bot = (id: string, changes: Partial<BotWithSandbox> = {}) =>
     unreadCount: 0,
     sandbox: null,
     createdAt: new Date(0),
+    updatedAt: new Date(0),
     ...changes,
   }) as BotWithSandbox;
 
@@ -163,6 +164,14 @@ test.each<[string, CrewAction]>([
     framed('message.deleted', { botId: 'bo', cleared: true }),
   ],
   ['a bot that is not listed', { type: 'bot/patched', bot: bot('cy') }],
+  [
+    'an answer that is older than the list',
+    { type: 'bot/patched', bot: bot('bo', { name: 'Old', updatedAt: new Date(-1) }) },
+  ],
+  [
+    'the status of an answer',
+    { type: 'bot/patched', bot: bot('bo', { ...withComputer, status: 'ACTING' }) },
+  ],
   ['a group that is gone', { type: 'group/removed', groupId: 'g' }],
   ['the selection that stands', { type: 'selection/changed', botId: 'ada' }],
 ])('%s changes nothing', (_what, action) => {

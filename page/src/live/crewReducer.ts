@@ -63,9 +63,12 @@ export function crewReducer(state: CrewState, action: CrewAction): CrewState {
     case 'bots/failed':
       return patched(state, { botsStatus: 'error', botsError: action.error });
     case 'bot/patched': {
-      const { bot } = action;
+      // Frames tell the status, and in order: an answer that took its time would take it back.
+      const { status: _, ...bot } = action.bot;
       return patched(state, {
-        bots: changeBot(state.bots, bot.id, (known) => ({ ...known, ...bot })),
+        bots: changeBot(state.bots, bot.id, (known) =>
+          known.updatedAt > bot.updatedAt ? known : { ...known, ...bot },
+        ),
       });
     }
 
