@@ -2,19 +2,24 @@ import type { BotGroup } from '@tovrane/shared/models';
 import type { MutationResult } from '../live/createCrewOperations';
 import type { useCrew } from '../live/CrewContext';
 import type { GroupDialogRequest } from '../navigation/roomDialogs';
+import { changedFields, hasFields } from '../store/formFields';
 
 type Crew = Pick<ReturnType<typeof useCrew>, 'createNewGroup' | 'saveGroup' | 'saveBot'>;
+type GroupDraft = Pick<BotGroup, 'name' | 'instructions'>;
 
 /** Saves what one opening of the group dialog holds, as often as the person tries. */
 export function createGroupSaver({ group, forBotId }: GroupDialogRequest, crew: Crew) {
   // A group that was made stays, though its bot could not move in: trying again must not make two.
-  let saved: BotGroup | null = group;
+  let saved = group;
 
-  return async (draft: {
-    name: string;
-    instructions: string;
-  }): Promise<MutationResult<unknown>> => {
-    const result = await (saved ? crew.saveGroup(saved.id, draft) : crew.createNewGroup(draft));
+  async function saveGroup(draft: GroupDraft): Promise<MutationResult<BotGroup>> {
+    if (!saved) return crew.createNewGroup(draft);
+    const changes = changedFields(draft, saved);
+    return hasFields(changes) ? crew.saveGroup(saved.id, changes) : { ok: true, value: saved };
+  }
+
+  return async (draft: GroupDraft): Promise<MutationResult<unknown>> => {
+    const result = await saveGroup(draft);
     if (!result.ok) return result;
     saved = result.value;
     return group === null && forBotId !== undefined

@@ -9,7 +9,10 @@ export interface CrewReport {
   botActionFailure: Store<string | null>;
   setBotActionFailure(text: string | null): void;
   /** Carries out a change that has no dialog of its own to fail in. */
-  reportBotMutation(change: () => Promise<MutationResult<unknown>>): Promise<void>;
+  reportBotMutation(
+    change: () => Promise<MutationResult<unknown>>,
+    failureText?: typeof apiFailureText,
+  ): Promise<void>;
 }
 
 export function createCrewReport(): CrewReport {
@@ -17,10 +20,10 @@ export function createCrewReport(): CrewReport {
   return {
     botActionFailure,
     setBotActionFailure: botActionFailure.set,
-    async reportBotMutation(change) {
+    async reportBotMutation(change, failureText = apiFailureText) {
       botActionFailure.set(null);
       const result = await change();
-      if (!result.ok) botActionFailure.set(apiFailureText(result.failure, translate));
+      if (!result.ok) botActionFailure.set(failureText(result.failure, translate));
     },
   };
 }

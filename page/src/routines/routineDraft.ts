@@ -2,6 +2,7 @@ import type { Routine } from '@tovrane/shared/models';
 import type { CreateRoutineBody, UpdateRoutineBody } from '@tovrane/shared/rest';
 import type { Schedule } from '../schedule/scheduleParts';
 import { scheduleProblem } from '../schedule/scheduleProblem';
+import { changedFields, hasFields } from '../store/formFields';
 import type { Translate } from '../text/createTranslation';
 
 /** A routine as it is being typed. */
@@ -52,12 +53,9 @@ export function routinePayload(draft: RoutineDraft, botId: string): CreateRoutin
 
 /** What was changed since the routine was opened; null when nothing was. */
 export function routinePatch(draft: RoutineDraft, routine: Routine): UpdateRoutineBody | null {
-  const saved = routineFormFromRoutine(routine);
-  const changed = Object.entries(trimmed(draft)).filter(
-    ([field, value]) =>
-      value !== saved[field as keyof RoutineDraft] && !(field === 'prompt' && routine.skillId),
-  );
-  return changed.length > 0 ? Object.fromEntries(changed) : null;
+  const { prompt, ...patch } = changedFields(trimmed(draft), routineFormFromRoutine(routine));
+  if (prompt !== undefined && !routine.skillId) return { ...patch, prompt };
+  return hasFields(patch) ? patch : null;
 }
 
 const trimmed = (draft: RoutineDraft): RoutineDraft => ({

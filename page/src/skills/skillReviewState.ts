@@ -1,6 +1,7 @@
 import type { Skill } from '@tovrane/shared/models';
 import { REVISE_SKILL_INSTRUCTION_MAX_LENGTH, type UpdateSkillBody } from '@tovrane/shared/rest';
 import type { ApiFailure, ApiFailureCode } from '../api/apiFailure';
+import { changedFields, hasFields } from '../store/formFields';
 import type { Translate } from '../text/createTranslation';
 import type { MessageKey } from '../text/messages';
 
@@ -17,11 +18,8 @@ export const skillDraftOf = ({ description, script }: SkillDraft): SkillDraft =>
 
 /** Null when nothing was changed. */
 export function skillPatch(draft: SkillDraft, skill: SkillDraft): UpdateSkillBody | null {
-  const patch = {
-    ...(draft.description !== skill.description && { description: draft.description }),
-    ...(draft.script !== skill.script && { script: draft.script }),
-  };
-  return Object.keys(patch).length > 0 ? patch : null;
+  const patch = changedFields(draft, skill);
+  return hasFields(patch) ? patch : null;
 }
 
 export const skillScriptProblem = ({ script }: SkillDraft, t: Translate): string | null =>

@@ -8,7 +8,7 @@ import { useRoomDialogs } from '../../navigation/DialogsContext';
 import type { GroupDialogRequest } from '../../navigation/roomDialogs';
 import { useT } from '../../text/translation';
 import { createGroupSaver } from '../createGroupSaver';
-import { apiFailureText } from '../model/apiFailureText';
+import { groupFailureText } from '../model/apiFailureText';
 
 /** Makes a group of bots, or changes one. */
 export function GroupDialog() {
@@ -39,7 +39,7 @@ function EditGroup({ request }: { request: GroupDialogRequest }) {
       problem={name.trim() ? null : t('bots.groupDialog.giveTheGroupAName')}
       onAction={async () => {
         const result = await saveGroupDraft({ name: name.trim(), instructions });
-        return result.ok ? undefined : apiFailureText(result.failure, t);
+        return result.ok ? undefined : groupFailureText(result.failure, t);
       }}
     >
       <div className="flex flex-col gap-4 text-foreground">

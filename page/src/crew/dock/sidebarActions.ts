@@ -5,6 +5,7 @@ import type { CrewRow } from '../../messages/crewRow';
 import { useCrewReport, type CrewReport } from '../../navigation/CrewReport';
 import { useRoomDialogs } from '../../navigation/DialogsContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
+import { groupFailureText } from '../model/apiFailureText';
 
 type Crew = Pick<
   ReturnType<typeof useCrew>,
@@ -72,7 +73,7 @@ export function crewRowActions({
     duplicate: (botId: string) => void reportBotMutation(() => crew.duplicateExistingBot(botId)),
     remove: (botId: string) => void reportBotMutation(() => crew.removeBot(botId)),
     moveToGroup: (botId: string, groupId: string | null) =>
-      void reportBotMutation(() => crew.saveBot(botId, { groupId })),
+      void reportBotMutation(() => crew.saveBot(botId, { groupId }), groupFailureText),
     newGroupFor: (botId: string) => dialogs.setGroupDialog({ group: null, forBotId: botId }),
     markUnread: (botId: string) => void reportBotMutation(() => crew.markUnread(botId)),
     clearChat: (botId: string) => dialogs.setDeleteRequest({ kind: 'clear', botId }),
@@ -93,11 +94,11 @@ export function crewGroupActions({
 }) {
   return {
     toggleCollapsed: ({ id, collapsed }: BotGroup) =>
-      void reportBotMutation(() => crew.saveGroup(id, { collapsed: !collapsed })),
+      void reportBotMutation(() => crew.saveGroup(id, { collapsed: !collapsed }), groupFailureText),
     edit: (group: BotGroup) => dialogs.setGroupDialog({ group }),
     move(group: BotGroup, step: -1 | 1) {
       const moved = movedGroups(groups, group.id, step);
-      if (moved) void reportBotMutation(() => saveOrder(crew, moved));
+      if (moved) void reportBotMutation(() => saveOrder(crew, moved), groupFailureText);
     },
     remove: (group: BotGroup) => dialogs.setDeletingGroup(group),
   };

@@ -11,8 +11,12 @@ const TEXTS: Partial<Record<ApiFailure['code'], MessageKey>> = {
   CONTRACT: 'bots.botProfileForm.theServerSentAnAnswer',
 };
 
-/** What a person reads when something they did with a bot or a group failed. */
+/** What a person reads when something they did with a bot failed. */
 export function apiFailureText(failure: ApiFailure, translate: Translate): string {
   const key = TEXTS[failure.code];
   return key ? translate(key) : failure.message;
 }
+
+/** Where a group is what may be gone. */
+export const groupFailureText: typeof apiFailureText = (failure, translate) =>
+  failure.code === 'NOT_FOUND' ? failure.message : apiFailureText(failure, translate);

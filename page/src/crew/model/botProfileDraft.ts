@@ -2,6 +2,7 @@ import type { AvatarShape, Bot } from '@tovrane/shared/models';
 import type { CreateBotBody, UpdateBotBody } from '@tovrane/shared/rest';
 import { DEFAULT_AVATAR_COLOR } from '../../avatar/avatarColors';
 import { isColor } from '../../avatar/botAccentPalette';
+import { changedFields, hasFields } from '../../store/formFields';
 import type { Translate } from '../../text/createTranslation';
 
 /** A bot's profile as it is being typed. */
@@ -59,18 +60,12 @@ export function validateBotProfile(draft: BotProfileDraft, translate: Translate)
 
 /** What was changed since the bot was saved. */
 export function botProfilePatch(draft: BotProfileDraft, saved: BotProfileDraft): UpdateBotBody {
-  const { avatarShape, ...texts } = trimmed(draft);
-  const changed = Object.entries(texts).filter(
-    ([field, value]) => value !== saved[field as keyof BotProfileDraft],
-  );
-  return {
-    ...Object.fromEntries(changed),
-    ...(avatarShape && avatarShape !== saved.avatarShape && { avatarShape }),
-  };
+  const { avatarShape, ...changes } = changedFields(trimmed(draft), saved);
+  return { ...changes, ...(avatarShape && { avatarShape }) };
 }
 
 export const botDraftChanged = (draft: BotProfileDraft, saved: BotProfileDraft): boolean =>
-  draft.avatarShape !== saved.avatarShape || Object.keys(botProfilePatch(draft, saved)).length > 0;
+  draft.avatarShape !== saved.avatarShape || hasFields(botProfilePatch(draft, saved));
 
 export function createBotBody(draft: BotProfileDraft): CreateBotBody {
   const { avatarShape, ...texts } = trimmed(draft);

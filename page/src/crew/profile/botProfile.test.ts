@@ -1,6 +1,6 @@
 import { BotSchema, type Bot } from '@tovrane/shared/models';
 import { expect, test } from 'vitest';
-import { afterSaving, profileChanged, profilePatch, savedProfile } from './botProfile';
+import { changesOf, profileChanged, profilePatch, savedProfile, withChanges } from './botProfile';
 
 const now = '2026-03-01T09:00:00.000Z';
 const ada: Bot = BotSchema.parse({
@@ -35,13 +35,20 @@ test.each([
   expect(profileChanged(profile, saved)).toBe(Object.keys(patch).length > 0);
 });
 
-test('what is typed while a profile is being saved outlives the answer', () => {
+test('what another window saves shows, except in the fields that were changed here', () => {
   const before = savedProfile(ada);
-  const sent = { ...before, draft: { ...before.draft, name: 'Ada L. ', systemPrompt: 'First.' } };
-  const typedOn = { ...sent, draft: { ...sent.draft, systemPrompt: 'First. Second.' } };
-  const answered = savedProfile({ ...ada, name: 'Ada L.', systemPrompt: 'First.' });
-  expect(afterSaving(typedOn, sent, answered).draft).toMatchObject({
-    name: 'Ada L.',
-    systemPrompt: 'First. Second.',
+  const draft = { ...before.draft, systemPrompt: 'Counts twice.' };
+  const changes = changesOf({ ...before, draft }, before);
+  const saved = savedProfile({
+    ...ada,
+    role: 'Accountant',
+    systemPrompt: 'Counts.',
+    voiceId: null,
   });
+  const profile = withChanges(saved, changes);
+  expect(profile).toMatchObject({
+    draft: { role: 'Accountant', systemPrompt: 'Counts twice.' },
+    voiceId: null,
+  });
+  expect(profilePatch(profile, saved)).toEqual({ systemPrompt: 'Counts twice.' });
 });

@@ -1,5 +1,6 @@
 import type { Bot } from '@tovrane/shared/models';
 import type { UpdateBotBody } from '@tovrane/shared/rest';
+import { changedFields } from '../../store/formFields';
 import {
   botDraftChanged,
   botDraftFromBot,
@@ -27,28 +28,24 @@ export const profileChanged = (profile: BotProfile, saved: BotProfile): boolean 
   profile.codingModelId !== saved.codingModelId ||
   profile.voiceId !== saved.voiceId;
 
-/** Only what differs: the rest may have changed meanwhile in another window. */
-export const profilePatch = (
-  { draft, codingModelId, voiceId }: BotProfile,
-  saved: BotProfile,
-): UpdateBotBody => ({
-  ...botProfilePatch(draft, saved.draft),
-  ...(codingModelId !== saved.codingModelId && { codingModelId }),
-  ...(voiceId !== saved.voiceId && { voiceId }),
-});
-
-/** What was changed while `sent` was being saved stays; the rest is as the orchestrator has it now. */
-export const afterSaving = (
-  profile: BotProfile,
-  sent: BotProfile,
-  saved: BotProfile,
-): BotProfile => ({
-  ...newerFields(profile, sent, saved),
-  draft: newerFields(profile.draft, sent.draft, saved.draft),
-});
-
-function newerFields<Fields extends object>(now: Fields, sent: Fields, saved: Fields): Fields {
-  const fields = Object.keys(saved) as (keyof Fields)[];
-  const changed = fields.filter((field) => now[field] !== sent[field]);
-  return { ...saved, ...Object.fromEntries(changed.map((field) => [field, now[field]])) };
+export function profilePatch(profile: BotProfile, saved: BotProfile): UpdateBotBody {
+  const { draft: _, ...choices } = changedFields(profile, saved);
+  return { ...botProfilePatch(profile.draft, saved.draft), ...choices };
 }
+
+/** What a person has changed of a profile and not saved: whatever else is saved meanwhile shows. */
+export type ProfileChanges = Partial<Omit<BotProfile, 'draft'>> & {
+  draft: Partial<BotProfileDraft>;
+};
+
+export const NO_CHANGES: ProfileChanges = { draft: {} };
+
+export const changesOf = (profile: BotProfile, saved: BotProfile): ProfileChanges => ({
+  ...changedFields(profile, saved),
+  draft: changedFields(profile.draft, saved.draft),
+});
+
+export const withChanges = <Profile extends BotProfile | ProfileChanges>(
+  profile: Profile,
+  changes: ProfileChanges,
+): Profile => ({ ...profile, ...changes, draft: { ...profile.draft, ...changes.draft } });

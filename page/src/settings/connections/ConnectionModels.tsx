@@ -5,6 +5,7 @@ import { useState } from 'react';
 import { createProviderModel, deleteProviderModel, updateProviderModel } from '../../api/providers';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { IconButton } from '../../kit/IconButton';
+import { changedFields, hasFields } from '../../store/formFields';
 import { useT } from '../../text/translation';
 import { modelBody, modelFormFromModel, type ModelDraft } from './connectionRules';
 import { ModelForm } from './ModelForm';
@@ -19,19 +20,23 @@ interface ConnectionModelsProps {
 /** What bots can be given of a connection. One model is described at a time. */
 export function ConnectionModels({ connection: { id, models }, changes }: ConnectionModelsProps) {
   const t = useT();
-  const [editing, setEditing] = useState<string | null>(null);
+  /** A model as it was when its form was opened. */
+  const [editing, setEditing] = useState<ProviderModel | 'new' | null>(null);
   const stop = () => setEditing(null);
 
   async function save(form: ModelDraft, model?: ProviderModel) {
+    const body = modelBody(form);
+    const edits = model && changedFields(body, modelBody(modelFormFromModel(model)));
+    if (edits && !hasFields(edits)) return stop();
     const isSaved = await changes.change(
       'model',
       model
         ? t('settings.action.saveModel', { model: model.label })
         : t('settings.action.addModel'),
       (client) =>
-        model
-          ? updateProviderModel(client, model.id, modelBody(form))
-          : createProviderModel(client, id, modelBody(form)),
+        edits
+          ? updateProviderModel(client, model.id, edits)
+          : createProviderModel(client, id, body),
     );
     if (isSaved) stop();
   }
@@ -58,14 +63,14 @@ export function ConnectionModels({ connection: { id, models }, changes }: Connec
       <FreshQuestion question={models.length}>
         <ul className="divide-y divide-separator">
           {models.map((model) =>
-            editing === model.id ? (
+            editing !== 'new' && editing?.id === model.id ? (
               <li key={model.id}>
                 <ModelForm
-                  initial={modelFormFromModel(model)}
+                  initial={modelFormFromModel(editing)}
                   changes={changes}
                   submitLabel={t('settings.connection.saveModel')}
                   onCancel={stop}
-                  onSubmit={(form) => void save(form, model)}
+                  onSubmit={(form) => void save(form, editing)}
                 />
               </li>
             ) : (
@@ -74,7 +79,7 @@ export function ConnectionModels({ connection: { id, models }, changes }: Connec
                   label={t('settings.connection.editModel', { model: model.label })}
                   isDisabled={changes.isBusy}
                   className="text-muted"
-                  onPress={() => setEditing(model.id)}
+                  onPress={() => setEditing(model)}
                 >
                   <Pencil aria-hidden />
                 </IconButton>
