@@ -78,6 +78,8 @@ export function createAppSocket({ wire, isSignedIn, areas }: Parts) {
     (push: (text: string) => void): Announce =>
     (type, payload, botId = botNamedIn(payload)) => {
       const frame = wire.outgoing(type, ServerFrameSchema, envelope(type, payload, botId));
+      if (wire.hasOtherWords)
+        push(JSON.stringify({ ...envelope(type, {}), type: 'weather.changed' }));
       push(JSON.stringify({ ...(frame as object), wireVersion: WIRE_VERSION }));
     };
   const announce = written(pushText);

@@ -1,5 +1,6 @@
 // Every record goes out through here, whether a call asked for it or a frame brings it.
 import { z } from '@tovrane/shared/zod';
+import { otherWords } from './otherWords';
 import { withoutDefaults } from './withoutDefaults';
 
 export interface WireSwitches {
@@ -7,7 +8,8 @@ export interface WireSwitches {
   olderRecords(on: boolean): void;
 }
 
-export function createWire() {
+/** With other words, every record is written as another orchestrator may write it. */
+export function createWire(hasOtherWords: boolean) {
   let older = false;
   const switches: WireSwitches = {
     olderRecords(on) {
@@ -16,6 +18,7 @@ export function createWire() {
   };
   return {
     switches,
+    hasOtherWords,
     /**
      * The record as JSON carries it, with the fields that the contract lists and no others.
      * One that the client would refuse fails here, by its name.
@@ -26,7 +29,8 @@ export function createWire() {
         throw new Error(`${name}: the contract refuses this.\n${z.prettifyError(result.error)}`);
       }
       const json = asJson(result.data);
-      return older ? withoutDefaults(schema, json) : json;
+      if (older) return asJson(withoutDefaults(schema, json));
+      return hasOtherWords ? asJson(otherWords(schema, json)) : json;
     },
   };
 }
