@@ -1,10 +1,12 @@
 import { ListBotsResponseSchema, type Route } from '@tovrane/shared/rest';
+import { REST_CONTRACT } from '@tovrane/shared/rest-contract';
 import { parseServerFrame, type ServerFrame } from '@tovrane/shared/ws';
 import { createHash, randomUUID } from 'node:crypto';
 import { EventEmitter, once } from 'node:events';
 import { afterEach, beforeEach, describe, expect, test } from 'vitest';
 import { WebSocket } from 'ws';
 import { type Orchestrator, startOrchestrator } from './start';
+import { otherWords } from './wire/otherWords';
 
 let orchestrator: Orchestrator;
 let token: string;
@@ -200,6 +202,35 @@ test('a new account gets its main bot once, and is shown around in its language'
 });
 
 const change = (language: string) => call('PATCH', '/settings', { language });
+
+/** What isn't there may also be null. */
+const said = (record: unknown): unknown =>
+  JSON.parse(JSON.stringify(record), (_name, value) => value ?? undefined);
+
+test('other words say the same', async () => {
+  for (const route of ['bots', 'tasks', 'goals', 'routines', 'settings', 'models'] as const) {
+    const { answer } = REST_CONTRACT[`GET /${route}`];
+    const usual = await read('GET', `/${route}`);
+    const other = otherWords(answer, usual);
+    expect(JSON.stringify(other)).toContain('unheardOf');
+    expect(said(answer.parse(other))).toEqual(said(answer.parse(usual)));
+  }
+});
+
+test('on a rough line what was refused is answered the next time, and frames keep their order', async () => {
+  await orchestrator.close();
+  orchestrator = await startOrchestrator({ roughLine: 3 });
+  token = orchestrator.account.signIn();
+  expect((await call('GET', '/bots')).status).toBe(503);
+  expect(ListBotsResponseSchema.parse(await read('GET', '/bots'))).not.toEqual([]);
+
+  const { frames } = await connect();
+  const statuses = ['THINKING', 'ACTING', 'IDLE'] as const;
+  for (const status of statuses) orchestrator.crew.setStatus('bot-ada', status);
+  await expect
+    .poll(() => frames.map(({ payload }) => payload))
+    .toMatchObject(statuses.map((status) => ({ status })));
+});
 
 describe('switches', () => {
   const route: Route = 'PATCH /settings';

@@ -1,10 +1,10 @@
 // The line between people and their orchestrator, as it is outside a test: all that comes is
 // late, much of it crosses, some of it breaks. The same seed makes the same things happen.
-import { createHash } from 'node:crypto';
 import { ReadableStream } from 'node:stream/web';
 import { setTimeout as wait } from 'node:timers/promises';
 import type { WebSocket } from 'ws';
 import { Refusal } from '../http/refusal';
+import { chanceOf } from './chance';
 
 const LATEST_MS = 300;
 const LONGEST_SOCKET_MS = 40_000;
@@ -16,12 +16,11 @@ export type RoughLine = ReturnType<typeof createRoughLine>;
 export function createRoughLine(seed: number) {
   const times = new Map<string, number>();
 
-  /** From 0 to 1. Each thing has its own row of them, since what happens beside it comes in any order. */
+  /** Each thing has its own row of them, since what happens beside it comes in any order. */
   function chance(thing: string): number {
     const time = (times.get(thing) ?? 0) + 1;
     times.set(thing, time);
-    const hash = createHash('sha256').update(`${seed} ${thing} ${time}`).digest();
-    return hash.readUInt32LE() / 2 ** 32;
+    return chanceOf(seed, thing, time);
   }
 
   const lateness = (thing: string) => wait(chance(thing) * LATEST_MS);
