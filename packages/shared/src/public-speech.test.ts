@@ -73,6 +73,12 @@ describe('a bot that repeats itself', () => {
     [mixedWords(40), undefined],
     [`\`\`\`\n${times(9, line)}\`\`\``, undefined],
     [times(30, 'Готово. '), undefined],
+    [times(12, '- passed\n- failed\n'), undefined],
+    [times(3, '* Monday to Friday: 9 to 5\n* Saturday: closed\n* Sunday: closed\n'), undefined],
+    [`| Due | Amount |\n|-|-|\n${times(9, '| Next month | 250 dollars |\n')}`, undefined],
+    // The words between two lists are no more of a loop than they were.
+    [times(9, '1. First, open the page\n   and wait for it.\nThen:\n'), undefined],
+    [`- One\n\n${before}\n${times(9, 'Done. Okay! ')}`, 'short-clause-barrage'],
   ])('%j: %s', (text, detail) => {
     expect(detailOf(text)).toBe(detail);
   });

@@ -122,15 +122,52 @@ test('a text that grows is read as if it had been there at once', () => {
   }
 });
 
-test.each([
+/** As bots write them: lists, tables, logs, code without a fence, ranges, references. */
+const WRITTEN = [
   '1. a\n\n2. b\n\n3. c',
   '- a\n\n  ~~~\n  b\n  ~~~\n- c',
+  '- one\n<br>\n- two',
+  '1. Open it\n   - inner\n   - more\n\n   And on.\n2. Close it\n* Other',
+  'Plan:\n- [ ] buy\n- [x] pack\n\nDone',
+  '| a | b |\n| - | - |\n| 1 | **2** |\n| 3 |\nAfter it',
+  'Result:\n\n[\n  { "name": "Kestrel" },\n  { "name": "Wren" }\n]\n\nThat is all.',
+  '{\n  "a": [1, 2],\n  "b": "**"\n}',
   '```md\n```js\na\n```\nb',
-  'See [1].\n\n- [1]: https://a.b/\n\nAnd [1].',
-])('%j reads the same once it has come letter by letter', (source) => {
-  const grow = createMarkdownReader();
-  for (let end = 1; end <= source.length; end++) grow(source.slice(0, end), true);
-  expect(grow(source).map(outline)).toEqual(createMarkdownReader()(source).map(outline));
+  '```\n[1]: https://a.b/\n```\nSee [1]\n\n    [1]: https://a.b/',
+  '[INFO]: started\n[WARN]: slow\n[Total]: 42\n[app]: app.ts:12\n\n[INFO]',
+  'Done:\n#123 is fixed\n#124 too\n---\n2026\n-',
+  'See [1].\n\n- [1]: https://a.b/\n\nAnd [1], [the page](https://a.b/) [2]\n\n[2]: /a',
+  '9:00~12:00, 13:00~18:00, ~~gone~~\n周一 9点~12点，13点~18点\ncosts $5 and $$',
+  '> said\n> - this\nand that\n\n> again',
+];
+
+test.each([
+  ['letters', /[^]/g],
+  ['words', /\S+\s*/g],
+  ['lines', /[^\n]*\n?/g],
+])('what has come by %s reads the same as at once', (_name, pieces) => {
+  const read = (source: string, isWhole: boolean) => {
+    const grow = createMarkdownReader();
+    let text = '';
+    if (!isWhole) for (const [piece] of source.matchAll(pieces)) grow((text += piece), true);
+    return grow(source).map(outline);
+  };
+  // Each, and each with another one after it.
+  const texts = WRITTEN.flatMap((text, at) => [text, `${text}\n${WRITTEN.at(at - 3)}`]);
+  for (const text of texts) expect(read(text, false), text).toEqual(read(text, true));
+});
+
+test.each([
+  ['9:00~12:00, 13:00~18:00', '<paragraph>9:00~12:00, 13:00~18:00</>'],
+  ['[INFO]: started\n[Total]: 42', '<paragraph>[INFO]: started↵[Total]: 42</>'],
+  ['```\n[1]: https://a.b/\n```\n[1]', '<code>[1]: https://a.b/</><paragraph>[1]</>'],
+  ['[a] \n\n[a]: http://a.b/', '<paragraph><link=http://a.b/>a</></>'],
+  ['#', `<${AS_WRITTEN}>#</>`],
+  ['- ', `<${AS_WRITTEN}>- </>`],
+  ['***', `<${AS_WRITTEN}>***</>`],
+  ['[1]: https://a.b/', `<${AS_WRITTEN}>[1]: https://a.b/</>`],
+])('%j shows all that was written', (source, expected) => {
+  expect(createMarkdownReader()(source).map(outline).join('')).toBe(expected);
 });
 
 test('a link and a note are found where they stand in a list', () => {

@@ -4,6 +4,7 @@ import { fromMarkdown } from 'mdast-util-from-markdown';
 import { gfmFromMarkdown } from 'mdast-util-gfm';
 import { gfm } from 'micromark-extension-gfm';
 import remend from 'remend';
+import { addressTargets, targetsOf } from './addressTargets';
 import { isTooTangled } from './isTooTangled';
 import type { MarkdownNode } from './markdownNode';
 import {
@@ -35,16 +36,13 @@ const NOTHING: Reading = { source: '', finished: [], open: null, head: '', from:
 /** A list of one item, or a table of one row, is read as a whole. */
 const WHOLE_PARTS: Readonly<Record<string, number>> = { list: 1, table: 2 };
 
-/** Of "2", nobody can tell yet whether it goes on with the list above it. */
-const BEGUN_LINE = /(?:^|\n)[ \t]*(?:\d{1,9}[.)]?|[-+*|:][-+*|: \t]*)$/;
-
-const OPTIONS = { extensions: [gfm()], mdastExtensions: [gfmFromMarkdown()] };
-/** A link that is still being written is no link yet. */
-const COMPLETION = { linkMode: 'text-only' } as const;
-
-/** Where links and notes that are written as names lead to: whatever comes later needs to know it. */
-const TARGETS =
-  /^ {0,3}(?:(?:>|(?:[-*+]|\d{1,9}[.)])[ \t]) {0,3})*(\[(?:\^([^\]\n]+)\]:.*|[^\]\n]+\]:[ \t]*\S.*))$/gm;
+// "9:00~12:00, 13:00~18:00" strikes nothing out.
+const OPTIONS = {
+  extensions: [gfm({ singleTilde: false }), addressTargets],
+  mdastExtensions: [gfmFromMarkdown()],
+};
+/** A link that is still being written is no link yet, and "$$" means nothing here. */
+const COMPLETION = { linkMode: 'text-only', katex: false } as const;
 
 /** Gives the blocks of a text. Those that have not changed stay the same objects. */
 export function createMarkdownReader(mentions: TreePlugin | null = null) {
@@ -65,7 +63,8 @@ export function createMarkdownReader(mentions: TreePlugin | null = null) {
     targets = targetsOf(source);
     const isContinued = targets === before && source.startsWith(last.source.slice(0, last.from));
     last = readOn(isContinued ? last : NOTHING, source, isGrowing);
-    return last.blocks;
+    const isEmpty = !isGrowing && !last.blocks.some(isSeen);
+    return isEmpty ? [{ type: AS_WRITTEN, value: source }] : last.blocks;
   };
 
   function readOn(before: Reading, source: string, isGrowing: boolean): Reading {
@@ -101,24 +100,26 @@ export function createMarkdownReader(mentions: TreePlugin | null = null) {
         continue;
       }
 
+      // Only whole lines, as they were written, tell what is finished. What is left is mended.
       const preface = targets + head;
-      const read = parse(preface, isGrowing ? remend(rest, COMPLETION) : rest);
-      const blocks = open ? join(open, read) : read;
-      const unfinished = blocks.at(-1);
-      const parts = unfinished?.children ?? [];
-      const hasNothingNew = blocks.length === 1 && parts.length === open?.children?.length;
-      if (!unfinished || hasNothingNew || BEGUN_LINE.test(rest)) return stopAt(blocks);
-
-      const shown = [...finished, ...blocks];
+      const whole = parse(preface, rest.slice(0, rest.lastIndexOf('\n') + 1));
+      const blocks = join(open, whole);
+      const last = blocks.at(-1);
+      const parts = last?.children ?? [];
+      const isDivided = parts.length > (WHOLE_PARTS[last?.type ?? ''] ?? Infinity);
+      const unfinished = isDivided ? parts.at(-1) : last;
       const lineOf = (node: MarkdownNode) => node.position!.start.line - 1 - lineCount(preface);
-      const isDivided = parts.length > (WHOLE_PARTS[unfinished.type] ?? Infinity);
-      const isNewTable = unfinished.type === 'table' && lineOf(unfinished) >= 0;
-      if (!isDivided || unfinished.type !== 'table') head = '';
-      else if (isNewTable) head = lines(rest, lineOf(unfinished), 2);
+      const end = whole.length > 0 ? lineStart(rest, lineOf(unfinished!)) : 0;
+      if (!last || end === 0) {
+        return stopAt(join(open, parse(preface, isGrowing ? remend(rest, COMPLETION) : rest)));
+      }
+
+      const isNewTable = last.type === 'table' && lineOf(last) >= 0;
+      if (!isDivided || last.type !== 'table') head = '';
+      else if (isNewTable) head = lines(rest, lineOf(last), 2);
       finished.push(...blocks.slice(0, -1));
-      open = isDivided ? { ...unfinished, children: parts.slice(0, -1) } : null;
-      from += lineStart(rest, lineOf(isDivided ? parts.at(-1)! : unfinished));
-      return { ...stopAt([]), blocks: shown };
+      open = isDivided ? { ...last, children: parts.slice(0, -1) } : null;
+      from += end;
     }
   }
 
@@ -130,15 +131,6 @@ export function createMarkdownReader(mentions: TreePlugin | null = null) {
       ({ type, position }) => type !== 'definition' && position!.start.line > linesOfTargets,
     );
   }
-}
-
-function targetsOf(source: string): string {
-  if (!source.includes(']:')) return '';
-  const lines = Array.from(source.matchAll(TARGETS), ([, line, note]) =>
-    note ? `[^${note}]: -\n\n` : `${line}\n\n`,
-  );
-  // Ends the last note, which an indented text would go on with.
-  return lines.length > 0 ? `${lines.join('')}[-]: -\n\n` : '';
 }
 
 const CODE_START = /^(`{3,}|~{3,})([^`\n]*)(?:\n|$)/;
@@ -159,8 +151,13 @@ function readCode(text: string): { block: MarkdownNode; end: number | null } | n
   return { block, end: end?.[0].endsWith('\n') ? end.index + end[0].length : null };
 }
 
+/** Of "#" or "***", Markdown leaves nothing that anybody could read. */
+const isSeen = ({ type, value, children }: MarkdownNode): boolean =>
+  type === 'imageText' || Boolean(value?.trim()) || (children?.some(isSeen) ?? false);
+
 /** What has come to a list or a table, if it still is one. */
-function join(open: MarkdownNode, read: readonly MarkdownNode[]): readonly MarkdownNode[] {
+function join(open: MarkdownNode | null, read: readonly MarkdownNode[]): readonly MarkdownNode[] {
+  if (!open) return read;
   const [first, ...others] = read;
   if (first?.type !== open.type || first.ordered !== open.ordered) return [open, ...read];
   const added = open.type === 'table' ? first.children!.slice(1) : first.children!;

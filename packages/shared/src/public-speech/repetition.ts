@@ -11,11 +11,17 @@ export interface RunawayFinding {
 const SHORTEST_PROSE = 100;
 const FEWEST_TOKENS = 24;
 
+/** Opening hours, payments and test results repeat, and are meant to: items of lists and rows of tables. */
+const LISTED = /^(?:[ \t]*(?:[-*+•]|\d{1,9}[.)])[ \t].*(?:\n[ \t]+\S.*)*|.*\|.*)$/gm;
+
 export function detectRunawayRepetition(text: string): RunawayFinding | undefined {
-  const prose = proseOnly(text);
-  if (prose.length < SHORTEST_PROSE) return undefined;
-  const detail = repetitionOfLines(prose) ?? repetitionOfTokens(prose);
-  return detail === undefined ? undefined : { kind: 'runaway-repetition', detail };
+  // Each stretch by itself: what stands between two lists is no repetition because they are left out.
+  for (const prose of proseOnly(text).split(LISTED)) {
+    if (prose.length < SHORTEST_PROSE) continue;
+    const detail = repetitionOfLines(prose) ?? repetitionOfTokens(prose);
+    if (detail !== undefined) return { kind: 'runaway-repetition', detail };
+  }
+  return undefined;
 }
 
 function repetitionOfLines(prose: string): string | undefined {
