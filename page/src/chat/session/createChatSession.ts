@@ -70,7 +70,10 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       readIfDue();
     },
   });
-  const messages = createSessionMessages(() => queue.current !== null);
+  const messages = createSessionMessages({
+    isReading: () => queue.current !== null,
+    isPaused: () => answers.pending.length > 0,
+  });
   const answers = createInterruptAnswers({
     given: createGivenAnswers(storage, threadId),
     isSending: () => isAnswering,
@@ -241,7 +244,10 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     const { signal } = controller;
     let hasEnded = false;
     // The orchestrator took a message, so whatever waited for an answer is settled.
-    if (response && !resume) pause(null);
+    if (response && !resume) {
+      pause(null);
+      messages.join();
+    }
     try {
       const { readRun } = await import('./readRun');
       await readRun(

@@ -4,12 +4,19 @@ import type { Message } from '@ag-ui/core';
  * The messages of a thread. While a run is read, every event brings the whole list anew, and what
  * anybody else had put there would be gone: it waits beside the list until the run is over.
  */
-export function createSessionMessages(isReading: () => boolean) {
+export function createSessionMessages({
+  isReading,
+  isPaused,
+}: {
+  isReading(): boolean;
+  /** An answer stands at a question, and goes on above what is written meanwhile. */
+  isPaused(): boolean;
+}) {
   /** From the first page on. */
   let recent: readonly Message[] = [];
   /** Runs don’t touch them, unless one is read from its beginning that began long ago. */
   let older: readonly Message[] = [];
-  /** Shown below the rest at once: what the person has sent, or the history has. */
+  /** Shown below the rest at once: what the person has sent, the history has, or others write to a bot that asks. */
   let sent: { message: Message; isAccepted: boolean }[] = [];
   /** What others wrote while a run was read. */
   let held: Message[] = [];
@@ -67,10 +74,16 @@ export function createSessionMessages(isReading: () => boolean) {
     store(message: Message) {
       if (sent.some((row) => row.message.id === message.id)) list.accept(message.id);
       else if (isReading()) held.push(message);
+      else if (isPaused()) putBelow(message, true);
       else append(message);
     },
-    /** Lists what has waited for the end of a run. */
+    /** Lists what has waited for the end of an answer. */
     join() {
+      if (isPaused()) {
+        for (const message of held) putBelow(message, true);
+        held = [];
+        return;
+      }
       for (const { message, isAccepted } of sent) if (isAccepted) append(message);
       sent = sent.filter(({ isAccepted }) => !isAccepted);
       for (const message of held) append(message);

@@ -28,18 +28,27 @@ test.each([
   expect(history.paused).toEqual(shown.length === 2 ? interrupts : null);
 });
 
-/** "user" is what the person wrote, a letter with a number a bot's words in that run, the rest others'. */
+/**
+ * "user" is what the person wrote, a letter with a number a bot's words in that run, with "?" those
+ * that ask for approval, with "!" the result in the run that went on; the rest is others'.
+ */
 test.each([
-  ['user pax a1', 'user a1 pax'],
+  ['user pax a1', 'user pax a1'],
   ['user a1 pax a2 user b1', 'user a1 a2 pax user b1'],
   ['user a1 pax b1', 'user a1 pax b1'],
+  ['user a1 user pax mia b1', 'user a1 user pax mia b1'],
   ['pax a1', 'pax a1'],
   ['user user a1', 'user user a1'],
+  ['user a1? b1! pax b2 mia', 'user a1? b1! b2 pax mia'],
+  ['user a1? pax b1! b2', 'user a1? b1! b2 pax'],
+  ['user a1? user b1! pax b2', 'user a1? user b1! b2 pax'],
 ])('%j is read as %j', (stored, read) => {
   const messages = stored.split(' ').map((id) => ({
     id,
-    role: id === 'user' ? ('user' as const) : ('assistant' as const),
+    role: id === 'user' ? 'user' : id.endsWith('!') ? 'tool' : 'assistant',
     metadata: /\d/.test(id) ? { tanstack: { run: { id: id[0] } } } : {},
+    ...(id.endsWith('?') && { toolCalls: [{ id: 'call' }] }),
+    ...(id.endsWith('!') && { toolCallId: 'call' }),
   })) as Message[];
   const ordered = belowAnswers(messages);
   expect(ordered.map(({ id }) => id).join(' ')).toBe(read);

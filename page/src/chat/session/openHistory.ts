@@ -19,9 +19,19 @@ export function openHistory({ messages, activeRun, interrupts }: HistoryPage): O
     interrupts !== null &&
     interrupts.pending.length > 0 &&
     (activeRun === null || interrupts.runId === activeRun.runId);
-  if (isPaused || activeRun === null) {
-    const paused = isPaused ? interrupts : null;
-    return { messages: ordered, meanwhile: [], paused, runToRead: null };
+  if (isPaused) {
+    // The answer goes on below its question, and above what others wrote in the meantime.
+    const last = ordered.findLastIndex((message) => isSaidIn(interrupts.runId, message));
+    const end = last < 0 ? ordered.length : last + 1;
+    return {
+      messages: ordered.slice(0, end),
+      meanwhile: ordered.slice(end),
+      paused: interrupts,
+      runToRead: null,
+    };
+  }
+  if (activeRun === null) {
+    return { messages: ordered, meanwhile: [], paused: null, runToRead: null };
   }
   const { runId, startedAt = Infinity } = activeRun;
   const others = ordered.filter((message) => !isSaidIn(runId, message));
@@ -40,24 +50,24 @@ export const isSaidIn = (runId: string | null, message: Message): boolean =>
   runId !== null && message.role !== 'user' && runOf(message) === runId;
 
 /**
- * The history is in the order of time. What others wrote while the bot worked on an answer was first
- * shown below that answer, and people find it there again.
+ * The history is in the order of time. What others wrote between two messages of one answer was first
+ * shown below it, and people find it there again.
  */
 export function belowAnswers(messages: readonly Message[]): Message[] {
-  const lastOfRun = new Map(messages.map((message, index) => [runOf(message), index]));
+  const answers = answersOf(messages);
+  const lastOfAnswer = new Map(answers.map((answer, index) => [answer, index]));
   const ordered: Message[] = [];
   let waiting: Message[] = [];
   /** Where the answer of the moment ends. */
   let end = -1;
   for (const [index, message] of messages.entries()) {
-    let runId = runOf(message);
-    if (runId === null && index < end && !isAnswered(message, messages[end])) {
+    const answer = answers[index]!;
+    if (answer === null && index < end && !isAnswered(message, messages[end])) {
       waiting.push(message);
       continue;
     }
     ordered.push(message);
-    if (message.role === 'user') runId = runThatAnswers(messages, index);
-    if (runId !== null) end = Math.max(end, lastOfRun.get(runId) ?? end);
+    if (answer !== null) end = Math.max(end, lastOfAnswer.get(answer)!);
     if (index < end) continue;
     ordered.push(...waiting);
     waiting = [];
@@ -65,11 +75,28 @@ export function belowAnswers(messages: readonly Message[]): Message[] {
   return ordered;
 }
 
-function runThatAnswers(messages: readonly Message[], index: number): string | null {
-  const next = messages.find(
-    (message, place) => place > index && (message.role === 'user' || runOf(message) !== null),
-  );
-  return next ? runOf(next) : null;
+/**
+ * The run that began the answer of each message; null for what the person and teammates wrote. A run
+ * that goes on after an approval brings the result of a call which the run before it has made.
+ */
+function answersOf(messages: readonly Message[]): (string | null)[] {
+  const answerOfCall = new Map<string, string>();
+  const answerOfRun = new Map<string, string>();
+  for (const message of messages) {
+    const runId = runOf(message);
+    // A message of the person has another answer.
+    if (message.role === 'user') answerOfCall.clear();
+    if (runId === null) continue;
+    const begun = message.role === 'tool' ? answerOfCall.get(message.toolCallId) : undefined;
+    const answer = answerOfRun.get(runId) ?? begun ?? runId;
+    answerOfRun.set(runId, answer);
+    const calls = message.role === 'assistant' ? (message.toolCalls ?? []) : [];
+    for (const { id } of calls) answerOfCall.set(id, answer);
+  }
+  return messages.map((message) => {
+    const runId = runOf(message);
+    return runId === null ? null : answerOfRun.get(runId)!;
+  });
 }
 
 /** A teammate who is answered has begun the run, and stands above it. */
