@@ -52,10 +52,10 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
   const soughtId = useLastSought(focusId);
 
   const [divide] = useState(createRowSections);
-  const sections = useMemo(
-    () => divide(placeRows(visibleRows(rows, { showWork, isPartAlwaysShown, soughtId }))),
-    [divide, rows, showWork, isPartAlwaysShown, soughtId],
-  );
+  const sections = useMemo(() => {
+    const shown = visibleRows(rows, { showWork, isPartAlwaysShown, soughtId });
+    return divide(placeRows(shown, isPartAlwaysShown));
+  }, [divide, rows, showWork, isPartAlwaysShown, soughtId]);
   const focused = sections.findIndex(({ rows: drawn }) =>
     drawn.some(({ row }) => row.id === focusId),
   );

@@ -9,13 +9,13 @@ const DayDivider = ({ label }: { label: string }) => (
 /** A row in its place. It is drawn again only when one of these changes. */
 export const TranscriptRow = memo(function TranscriptRow({
   dayLabel,
-  isSpaced,
+  space,
   ...message
 }: PlacedRow & TranscriptMessageProps) {
   return (
     <div
       data-motion-message={message.row.id}
-      data-spaced={isSpaced || undefined}
+      data-spaced={space ?? undefined}
       className="tovrane-transcript-row"
     >
       {dayLabel && <DayDivider label={dayLabel} />}

@@ -7,7 +7,7 @@ const placed = new Map<number, PlacedRow>();
 const rows = (first: number, last: number) =>
   Array.from({ length: last - first + 1 }, (_, index) => {
     const number = first + index;
-    const row = { row: { id: `${number}` }, dayLabel: null, isSpaced: false } as PlacedRow;
+    const row = { row: { id: `${number}` }, dayLabel: null, space: null } as PlacedRow;
     return placed.get(number) ?? placed.set(number, row).get(number)!;
   });
 

@@ -54,8 +54,6 @@ export function createRowSections() {
 const areSame = (before: readonly PlacedRow[], now: readonly PlacedRow[]) =>
   before.length === now.length &&
   before.every(
-    ({ row, dayLabel, isSpaced }, index) =>
-      row === now[index]!.row &&
-      dayLabel === now[index]!.dayLabel &&
-      isSpaced === now[index]!.isSpaced,
+    ({ row, dayLabel, space }, index) =>
+      row === now[index]!.row && dayLabel === now[index]!.dayLabel && space === now[index]!.space,
   );

@@ -3,25 +3,43 @@ import type { TranscriptRowModel } from '../messages/transcriptRow';
 import { placeRows } from './placeRows';
 
 const row = (more: Partial<TranscriptRowModel>) =>
-  ({ author: 'BOT', dateLabel: 'Today', timeLabel: '9:30', ...more }) as TranscriptRowModel;
+  ({
+    author: 'BOT',
+    dateLabel: 'Today',
+    timeLabel: '9:30',
+    parts: [{ type: 'text', text: 'Hi' }],
+    ...more,
+  }) as TranscriptRowModel;
+const card = row({ parts: [{ type: 'tool-activity', calls: [] }] });
 
-test('days are named, and speakers set apart', () => {
-  const placed = placeRows([
-    row({ dateLabel: 'Yesterday' }),
-    row({ author: 'USER' }),
-    row({}),
-    row({}),
-    row({ fromBotId: 'otto' }),
-    row({ author: 'SYSTEM' }),
-    row({ author: 'SYSTEM' }),
-  ]);
-  expect(placed.map(({ dayLabel, isSpaced }) => dayLabel ?? isSpaced)).toEqual([
+test('days are named, and speakers and what is said below a card set apart', () => {
+  const placed = placeRows(
+    [
+      row({ dateLabel: 'Yesterday' }),
+      row({ author: 'USER' }),
+      row({}),
+      row({}),
+      row({ fromBotId: 'otto' }),
+      row({ author: 'SYSTEM' }),
+      row({ author: 'SYSTEM' }),
+      card,
+      card,
+      row({}),
+      row({ author: 'USER' }),
+    ],
+    ({ type }) => type === 'tool-activity',
+  );
+  expect(placed.map(({ dayLabel, space }) => dayLabel ?? space)).toEqual([
     'Yesterday 9:30',
     'Today 9:30',
-    true,
-    false,
-    true,
-    true,
-    true,
+    'speaker',
+    null,
+    'speaker',
+    'speaker',
+    'speaker',
+    'speaker',
+    null,
+    'card',
+    'speaker',
   ]);
 });

@@ -1,14 +1,18 @@
-import type { TranscriptRowModel } from '../messages/transcriptRow';
+import type { TranscriptPart, TranscriptRowModel } from '../messages/transcriptRow';
+import { splitBubbleParts } from '../messages/visibleRows';
 
 export interface PlacedRow {
   row: TranscriptRowModel;
   /** On the first row of a day: the day and the time. */
   dayLabel: string | null;
-  /** Somebody else speaks from here on. */
-  isSpaced: boolean;
+  /** What the room above it sets apart: another speaker, or words that are no caption of a card. */
+  space: 'speaker' | 'card' | null;
 }
 
-export const placeRows = (rows: readonly TranscriptRowModel[]): PlacedRow[] =>
+export const placeRows = (
+  rows: readonly TranscriptRowModel[],
+  isCard: (part: TranscriptPart) => boolean,
+): PlacedRow[] =>
   rows.map((row, index) => {
     const previous = rows[index - 1];
     const isNewDay = row.dateLabel !== previous?.dateLabel;
@@ -16,9 +20,12 @@ export const placeRows = (rows: readonly TranscriptRowModel[]): PlacedRow[] =>
       row.author !== previous?.author ||
       row.fromBotId !== previous.fromBotId ||
       row.author === 'SYSTEM';
+    const last = previous && splitBubbleParts(previous.parts).at(-1);
+    const isBelowCard =
+      last !== undefined && isCard(last.part) && splitBubbleParts(row.parts)[0]?.kind === 'bubble';
     return {
       row,
       dayLabel: isNewDay ? `${row.dateLabel} ${row.timeLabel}`.trim() || null : null,
-      isSpaced: isNewSpeaker && !isNewDay,
+      space: isNewDay ? null : isNewSpeaker ? 'speaker' : isBelowCard ? 'card' : null,
     };
   });

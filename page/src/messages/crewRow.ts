@@ -2,7 +2,7 @@ import { sanitizePublicSpeech } from '@tovrane/shared/public-speech';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { Translate } from '../text/createTranslation';
 import { formatTimeLabel } from './formatTimeLabel';
-import { shortenSandboxPaths } from './sandboxPaths';
+import { peerPreviewText } from './peerText';
 
 /** A bot as the crew's list shows it. */
 export interface CrewRow {
@@ -22,13 +22,12 @@ export function buildCrewRow(bot: BotWithSandbox, translate: Translate): CrewRow
   return {
     id: bot.id,
     bot,
-    preview: beginning(shortenSandboxPaths(said, translate('tools.path'))) || bot.role,
+    preview: beginning(peerPreviewText(said, translate('tools.path'))) || bot.role,
     timeLabel: newest ? formatTimeLabel(newest.createdAt) : '',
   };
 }
 
-function beginning(text: string): string {
-  const line = text.trim().replaceAll(/\s+/g, ' ');
+function beginning(line: string): string {
   if (line.length <= LONGEST_PREVIEW) return line;
   // It may end in the middle of an emoji.
   const cut = line.slice(0, LONGEST_PREVIEW).replace(/[\uD800-\uDBFF]$/, '');

@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import { useState, type ReactNode } from 'react';
 import { useT } from '../../text/translation';
-import { peerPreviewText } from './peerText';
+import { peerPreviewText } from '../../messages/peerText';
 
 interface LongPeerTextProps {
   text: string;

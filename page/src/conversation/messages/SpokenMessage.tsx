@@ -10,7 +10,7 @@ import { useSurroundings, type MessageAction } from './MessageContext';
 import { MessagePart } from './MessagePart';
 import { PeerAttribution } from './PeerAttribution';
 import { peerIdentity } from './peers';
-import { isLongPeerText } from './peerText';
+import { isLongPeerText } from '../../messages/peerText';
 import type { TranscriptMessageProps } from './TranscriptMessage';
 
 /** What the person, the bot or a teammate has said and done in one message. */

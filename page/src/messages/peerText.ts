@@ -1,5 +1,5 @@
 // Teammates write to each other at length. What doesn't fit into a glance waits behind a button.
-import { shortenSandboxPaths } from '../../messages/sandboxPaths';
+import { shortenSandboxPaths } from './sandboxPaths';
 
 const PEER_COLLAPSE_MAX_CHARS = 220;
 const PEER_COLLAPSE_MAX_LINES = 3;
