@@ -169,6 +169,26 @@ test('shows what was said while there was no connection, below all that was ther
   expect(now().hasOlderMessages).toBe(false);
 });
 
+test('an answer goes on at its question, above what others wrote while that stood', async () => {
+  const { session, posts, now, texts } = fakeChat({
+    messages: [answer('May I?', 'run')],
+    interrupts: { runId: 'run', pending: asks('a') },
+  });
+  session.start();
+  await settle();
+  session.appendStored({ id: 'peer', role: 'assistant', content: 'From a teammate' });
+  expect(texts()).toEqual(['May I?', 'From a teammate']);
+
+  const run = eventStream([started, ...says('b', 'Thanks')]);
+  posts.push(run.response);
+  now().interrupts[0]?.resolveInterrupt({ approved: true });
+  await settle();
+  expect(texts()).toEqual(['May I?', 'Thanks', 'From a teammate']);
+  run.send(finished).close();
+  await settle();
+  expect(texts()).toEqual(['May I?', 'Thanks', 'From a teammate']);
+});
+
 test('leaves out an announced run that is over when the history arrives', async () => {
   const { session, runs, pages, requests, texts } = fakeChat();
   pages.push(() =>
