@@ -154,7 +154,8 @@ test.each([
   };
   // Each, and each with another one after it.
   const texts = WRITTEN.flatMap((text, at) => [text, `${text}\n${WRITTEN.at(at - 3)}`]);
-  for (const text of texts) expect(read(text, false), text).toEqual(read(text, true));
+  for (const text of texts)
+    expect({ text, blocks: read(text, false) }).toEqual({ text, blocks: read(text, true) });
 });
 
 test.each([
