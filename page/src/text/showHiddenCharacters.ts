@@ -6,7 +6,7 @@ const JOINED = 'Arabic Devanagari Bengali Gujarati Tamil Telugu Malayalam Sinhal
   /(\w+) ?/g,
   '\\p{Script=$1}',
 );
-const JOINER = `(?<=[${JOINED}])[\\u200C\\u200D](?=[${JOINED}])`;
+const JOINER = `[\\u200C\\u200D](?<=[${JOINED}].)(?=[${JOINED}])`;
 const HIDDEN =
   /[\p{Default_Ignorable_Code_Point}\p{Zl}\p{Zp}\uFFF9-\uFFFB\u2800]|[^\P{Cc}\t\n\r]|\r(?!\n)/u;
 const EITHER = new RegExp(`${EMOJI.source}|${JOINER}|(${HIDDEN.source})`, 'gu');

@@ -7,7 +7,7 @@ import { translate } from '../../text/translation';
 import { nativeTool } from '../model/nativeTools';
 import { durationText, type Read } from '../model/questionWording';
 import { isScalar, type ToolField } from '../toolFields';
-import { pick, requestFields, type BotNames } from './requestFields';
+import { requestFields, type BotNames } from './requestFields';
 
 export interface ApprovalQuestion {
   question: string;
@@ -26,13 +26,13 @@ export interface ApprovalQuestion {
 export function approvalQuestion(
   toolName: string,
   input: unknown,
-  bots: BotNames = new Map(),
+  bots?: BotNames,
 ): ApprovalQuestion {
   const wording = nativeTool(toolName)?.question;
-  const given = asPlainObject(input);
+  const given = asPlainObject(input ?? {});
   const args = { ...(wording?.needs && { [wording.needs]: null }), ...given };
-  const read = new Set<string>();
   const told = new Set<string>();
+  const shortened = new Set<string>();
 
   function say(words: ((read: Read) => string | undefined) | undefined, names?: BotNames) {
     const used = new Set<string>();
@@ -43,7 +43,7 @@ export function approvalQuestion(
       const value = String(args[name]);
       return showHiddenCharacters(names?.get(value) ?? value);
     });
-    for (const name of used) (isSaid(args[name], text) ? told : read).add(name);
+    for (const name of used) (isSaid(args[name], text) ? told : shortened).add(name);
     return text;
   }
 
@@ -52,18 +52,14 @@ export function approvalQuestion(
   const question = typeof ask === 'string' ? translate(ask) : (say(ask, bots) ?? '');
   const detail = say(wording?.detail);
   const code = say(wording?.code);
-  const rows = (isWanted: (name: string) => boolean) =>
-    requestFields(
-      pick(args, (name) => !told.has(name) && isWanted(name)),
-      bots,
-    );
+  const named = Object.fromEntries([...shortened].map((name) => [name, args[name]]));
   return {
     question,
-    detail: given || input === undefined || input === null ? detail : plainText(input),
-    named: rows((name) => read.has(name)),
+    detail: given ? detail : plainText(input),
+    named: requestFields(named, told, bots),
     code,
     caption: wording?.caption,
-    fields: rows((name) => !read.has(name)),
+    fields: requestFields(args, new Set([...told, ...shortened]), bots),
   };
 }
 

@@ -17,7 +17,7 @@ export function approvalRequest(
   input: unknown,
   /** What the approval is bound to, unless the person has changed it. */
   commit: ApprovalBinding['commit'] = null,
-  bots: BotNames = new Map(),
+  bots?: BotNames,
 ): ApprovalRequest {
   const asked = approvalQuestion(toolName, input, bots);
   const preview = connectedAppRequest(toolName, input, bots);

@@ -4,7 +4,7 @@ import {
   FILE_ID_NAMES,
   type ResourcePreviewData,
 } from '../preview/connectedAppPreview';
-import { pick, requestFields, type BotNames } from './requestFields';
+import { requestFields, type BotNames } from './requestFields';
 
 const BODY_NAMES = [
   'body',
@@ -20,11 +20,11 @@ const BODY_NAMES = [
 export function connectedAppRequest(
   toolName: string,
   input: unknown,
-  bots: BotNames = new Map(),
+  bots?: BotNames,
 ): ResourcePreviewData | undefined {
   const preview = connectedAppPreview(toolName, input, undefined, 'awaiting-approval');
-  if (!preview) return undefined;
-  const args = asPlainObject(input) ?? {};
+  const args = asPlainObject(input);
+  if (!preview || !args) return undefined;
   // “me” is the mailbox that the person has connected.
   const told = new Set(args.user_id === 'me' ? ['user_id'] : []);
   const read = (names: readonly string[]) => {
@@ -46,10 +46,7 @@ export function connectedAppRequest(
   return {
     ...preview,
     title: title ?? preview.title,
-    fields: requestFields(
-      pick(args, (name) => !told.has(name)),
-      bots,
-    ),
+    fields: requestFields(args, told, bots),
     ...(body !== undefined && { body }),
     ...(rows && { rows }),
   };

@@ -2,7 +2,7 @@ import type { ApprovalBinding } from '@tovrane/shared/tool-policy';
 import { asPlainObject } from '../../messages/jsonValues';
 import { translate } from '../../text/translation';
 import type { ToolField } from '../toolFields';
-import { pick, requestFields } from './requestFields';
+import { requestFields } from './requestFields';
 
 /** What a coding agent on the person's own computer would be given. */
 export interface LocalTaskReview {
@@ -45,10 +45,9 @@ export function localCodeTaskReview(
   if (verifyCommand) fields.push(row('verify', verifyCommand, { isCode: true }));
   // The beginning of the digest that binds the approval to exactly this task.
   if (commit) fields.push(row('boundHash', commit.contentRevision.slice(0, 12)));
-  const others = pick(args, (name) => !told.has(name));
   return {
     fullPrompt: context ? `${goal}\n\n${context}` : goal,
-    fields: [...fields, ...requestFields(others, new Map())],
+    fields: [...fields, ...requestFields(args, told)],
   };
 }
 

@@ -44,14 +44,15 @@ const CODE_NAME =
 /** The bots' names by their ids. */
 export type BotNames = ReadonlyMap<string, string>;
 
-export const pick = (args: PlainObject, isWanted: (name: string) => boolean): PlainObject =>
-  Object.fromEntries(Object.entries(args).filter(([name]) => isWanted(name)));
-
-/** A row for each argument, whatever it holds: somebody answers for it. */
-export function requestFields(args: PlainObject, bots: BotNames): ToolField[] {
+/** A row for each argument that isn't told yet, whatever it holds: somebody answers for it. */
+export function requestFields(
+  args: PlainObject,
+  told: ReadonlySet<string>,
+  bots: BotNames = new Map(),
+): ToolField[] {
   const names = new Set([...LABELS.keys(), ...Object.keys(args)]);
   return [...names].flatMap((name) =>
-    args[name] === undefined ? [] : fieldsOf(name, args[name], bots),
+    told.has(name) || args[name] === undefined ? [] : fieldsOf(name, args[name], bots),
   );
 }
 
