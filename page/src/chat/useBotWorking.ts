@@ -7,7 +7,6 @@ import { useConversationState } from './ConversationContext';
  */
 export function useBotWorking(botId: string): boolean {
   const isGenerating = useConversationState((state) => state.generating);
-  const isAnswering = useConversationState((state) => state.messages.at(-1)?.live === true);
   const isActive = useCrewState((crew) => crew.activityByBot.has(botId));
-  return isGenerating || isAnswering || isActive;
+  return isGenerating || isActive;
 }

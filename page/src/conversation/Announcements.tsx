@@ -18,14 +18,22 @@ export function Announcements({ botName }: { botName: string }) {
 
 function FinishedAnswer() {
   const isGenerating = useConversationState((state) => state.generating);
-  const latest = useConversationState((state) => state.messages.at(-1));
+  // Others may have written below it.
+  const latest = useConversationState(({ messages }) =>
+    messages.findLast(({ author, fromBotId }) => author === 'BOT' && fromBotId === undefined),
+  );
   const heard = useRef<HTMLParagraphElement>(null);
-  const wasGenerating = useRef(false);
+  /** The answer before the one that is on its way; undefined while none is. */
+  const before = useRef<string | null>(undefined);
   useEffect(() => {
-    const hasFinished = wasGenerating.current && !isGenerating && latest?.author === 'BOT';
-    if (isGenerating) heard.current!.textContent = '';
-    else if (hasFinished) heard.current!.textContent = shownText(latest.id);
-    wasGenerating.current = isGenerating;
+    if (isGenerating) {
+      heard.current!.textContent = '';
+      if (before.current === undefined) before.current = latest?.live ? null : (latest?.id ?? null);
+      return;
+    }
+    const isNew = before.current !== undefined && latest && latest.id !== before.current;
+    if (isNew) heard.current!.textContent = shownText(latest.id);
+    before.current = undefined;
   }, [isGenerating, latest]);
   return <p ref={heard} role="status" />;
 }

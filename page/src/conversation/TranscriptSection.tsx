@@ -1,6 +1,6 @@
-import { memo, startTransition, useEffect, useRef, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import type { RowSection } from './createRowSections';
-import { watchSection } from './scroll/nearSections';
+import { drawWhenNear, restWhenFar } from './scroll/nearSections';
 import { TranscriptRow } from './TranscriptRow';
 
 const LIKELY_ROW_PX = 96;
@@ -14,7 +14,7 @@ interface TranscriptSectionProps {
   spokenReplyId: string | null;
 }
 
-/** Some rows of a conversation. Far from what is seen, nothing is left of them but their room. */
+/** Some rows of a conversation. Until they come near what is seen, there is only room for them. */
 export const TranscriptSection = memo(function TranscriptSection({
   section: { rows },
   isNeeded,
@@ -22,47 +22,21 @@ export const TranscriptSection = memo(function TranscriptSection({
   soughtId,
   spokenReplyId,
 }: TranscriptSectionProps) {
-  const element = useRef<HTMLDivElement>(null);
-  const [isNear, setNear] = useState(isNeeded);
-  const [height, setHeight] = useState<number | null>(null);
-  if (isNeeded && !isNear) setNear(true);
-
-  /** What somebody has opened or typed in a message stays as they left it. */
-  const isTouched = useRef(false);
-  const touch = () => {
-    isTouched.current = true;
-  };
-
+  const place = useRef<HTMLDivElement>(null);
+  const [isDrawn, setDrawn] = useState(isNeeded);
+  if (isNeeded && !isDrawn) setDrawn(true);
   useEffect(() => {
-    // Known at once: the page may be scrolled back before the change is drawn.
-    let isWanted = false;
-    return watchSection({
-      element: element.current!,
-      isDrawn: () => isWanted,
-      draw() {
-        isWanted = true;
-        setNear(true);
-      },
-      putAway(measured) {
-        if (isTouched.current || !isWanted) return;
-        isWanted = false;
-        startTransition(() => {
-          setHeight(measured);
-          setNear(false);
-        });
-      },
-    });
-  }, []);
+    const element = place.current!;
+    return isDrawn ? restWhenFar(element) : drawWhenNear({ element, draw: () => setDrawn(true) });
+  }, [isDrawn]);
 
   return (
     <div
-      ref={element}
+      ref={place}
       data-transcript-section
-      style={isNear ? undefined : { height: height ?? rows.length * LIKELY_ROW_PX }}
-      onPointerDownCapture={touch}
-      onKeyDownCapture={touch}
+      style={isDrawn ? undefined : { height: rows.length * LIKELY_ROW_PX }}
     >
-      {isNear &&
+      {isDrawn &&
         rows.map((placed) => (
           <TranscriptRow
             key={placed.row.id}

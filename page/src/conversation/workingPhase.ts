@@ -19,8 +19,8 @@ export function workingPhase(
   { rows, status, tools, codingProgress }: Work,
   translate: Translate,
 ): string {
-  const last = rows.at(-1);
-  const calls = last?.live ? rowToolCalls(last) : [];
+  const growing = rows.findLast(({ live }) => live);
+  const calls = growing ? rowToolCalls(growing) : [];
   const running = calls.findLast((call) => call.status === 'running');
   const progress = running && codingProgress.get(running.toolCallId);
   const call = running ?? (status === 'ACTING' ? calls.at(-1) : undefined);

@@ -10,6 +10,7 @@ import {
   type ReactNode,
 } from 'react';
 import { joinClasses } from '../kit/classNames';
+import { drawWhenSelected } from '../kit/drawSelected';
 import './markdown.css';
 import type { MentionBot } from './textPieces';
 
@@ -21,7 +22,7 @@ const AwaitedRenderer = lazy(() => rendererModule);
 let LoadedRenderer: Awaited<typeof rendererModule>['default'] | undefined;
 void rendererModule.then((loaded) => (LoadedRenderer = loaded.default));
 
-/** So many characters of a long text, and as many again whenever their end comes near. */
+/** So many characters of a long text, and as many again whenever their end comes near, or all. */
 const DRAWN_AT_ONCE = 8000;
 
 export interface MarkdownTextProps {
@@ -61,22 +62,33 @@ export const MarkdownText = memo(function MarkdownText({
           </Suspense>
         </ShownAsWritten>
       )}
-      {!isWhole && <Nearing key={end} onNear={() => setEnd(end + DRAWN_AT_ONCE)} />}
+      {!isWhole && (
+        <Nearing
+          key={end}
+          onNear={() => setEnd(end + DRAWN_AT_ONCE)}
+          onSelected={() => setEnd(Infinity)}
+        />
+      )}
     </div>
   );
 });
 
 /** The end of what is drawn so far. */
-function Nearing({ onNear }: { onNear(): void }) {
+function Nearing({ onNear, onSelected }: { onNear(): void; onSelected(): void }) {
   const end = useRef<HTMLDivElement>(null);
   const near = useEffectEvent(onNear);
+  const selected = useEffectEvent(onSelected);
   useEffect(() => {
     const watcher = new IntersectionObserver(([entry]) => entry?.isIntersecting && near(), {
       rootMargin: '1500px',
       scrollMargin: '1500px',
     });
     watcher.observe(end.current!);
-    return () => watcher.disconnect();
+    const stop = drawWhenSelected({ element: end.current!, draw: () => selected() });
+    return () => {
+      watcher.disconnect();
+      stop();
+    };
   }, []);
   return <div ref={end} className="h-px" />;
 }

@@ -132,6 +132,15 @@ const cases: Record<
       'BOT Good morning',
     ],
   },
+  'an answer that grows while a teammate writes': {
+    messages: [
+      ofRun('first', said('Good morning')),
+      ofRun('run', said('One mo')),
+      fromTeammate(said('Any news?')),
+    ],
+    activeRunId: 'run',
+    rows: ['BOT Good morning', 'BOT One mo live', 'BOT Any news?'],
+  },
   'an answer as it was when the next run begins': {
     messages: [ofRun('first', said('The report is ready', 'shell')), result('shell', 'done')],
     activeRunId: 'second',

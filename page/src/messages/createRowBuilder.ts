@@ -4,8 +4,14 @@ import { currentLocale } from '../text/translation';
 import { isPeerMessage } from './authorship';
 import { dayLabel, startOfDay } from './dayLabel';
 import { formatTimeLabel } from './formatTimeLabel';
-import { groupMessages, isToolCaller, workNoteFlags, type MessageGroup } from './groupMessages';
-import { isOfRun, messageMetadata, runNotes } from './messageMetadata';
+import {
+  groupMessages,
+  growingGroup,
+  isToolCaller,
+  workNoteFlags,
+  type MessageGroup,
+} from './groupMessages';
+import { messageMetadata, runNotes } from './messageMetadata';
 import { messageParts, type GroupState } from './messageParts';
 import type { ApprovalState } from './toolCallRows';
 import type { TranscriptRowModel } from './transcriptRow';
@@ -43,13 +49,13 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
 
     const groups = groupMessages(keepUnchanged(messages));
     const workNotes = workNoteFlags(groups, activeRunId);
+    const growing = growingGroup(groups, activeRunId);
     const findBuilt = finderOf(built);
     built = groups.map((group, index) => {
       const { message } = group;
       const known = findBuilt(message.id, index);
       const state = {
-        live:
-          activeRunId !== null && index === groups.length - 1 && isUnfinished(group, activeRunId),
+        live: index === growing,
         // What a teammate wrote was meant for this bot, whatever it did meanwhile.
         isWorkNote: workNotes[index] === true && !isPeerMessage(messageMetadata(message), botId),
         approvals: approvalsOf(message, approvals),
@@ -107,12 +113,6 @@ function finderOf<Item extends { id: string }>(items: readonly Item[]) {
     return byId.get(id);
   };
 }
-
-/** A run may also begin with what was allowed at the end of the one before it. */
-const isUnfinished = ({ message, results }: MessageGroup, activeRunId: string) =>
-  (message.role === 'assistant' || message.role === 'reasoning') &&
-  (isOfRun(message, activeRunId) ||
-    (isToolCaller(message) && results.length < (message.toolCalls?.length ?? 0)));
 
 const NO_APPROVALS: readonly ApprovalState[] = [];
 

@@ -65,6 +65,22 @@ export function groupMessages(messages: readonly Message[]): MessageGroup[] {
 export const isToolCaller = (message: Message): message is AssistantMessage =>
   message.role === 'assistant' && (message.toolCalls?.length ?? 0) > 0;
 
+/** Where the group stands that the run is writing, or -1. Others may have written below it since. */
+export function growingGroup(groups: readonly MessageGroup[], activeRunId: string | null): number {
+  if (activeRunId === null) return -1;
+  return groups.findLastIndex(
+    (group, index) =>
+      (index === groups.length - 1 || runOf(group.message) === activeRunId) &&
+      isUnfinished(group, activeRunId),
+  );
+}
+
+/** A run may also begin with what was allowed at the end of the one before it. */
+const isUnfinished = ({ message, results }: MessageGroup, activeRunId: string) =>
+  (message.role === 'assistant' || message.role === 'reasoning') &&
+  (isOfRun(message, activeRunId) ||
+    (isToolCaller(message) && results.length < (message.toolCalls?.length ?? 0)));
+
 /**
  * For each group, whether its text is a note on the way to a later answer of the same run. While a
  * run goes on, whatever the bot says with a tool call in it counts as one.

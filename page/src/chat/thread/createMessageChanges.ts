@@ -1,6 +1,6 @@
 import type { Message } from '@ag-ui/core';
 import type { Attachment } from '@tovrane/shared/models';
-import { groupMessages, type MessageGroup } from '../../messages/groupMessages';
+import { groupMessages, growingGroup, type MessageGroup } from '../../messages/groupMessages';
 import { mergeAttachments } from '../../messages/mergeAttachments';
 import { isOfRun } from '../../messages/messageMetadata';
 
@@ -30,12 +30,9 @@ export function createMessageChanges() {
     /** All but what the bot is writing: it was not there yet to be deleted. */
     clear(messages: readonly Message[], activeRunId: string | null): void {
       const groups = groupMessages(messages);
-      for (const { message } of groups) {
-        const isWritten =
-          message === groups.at(-1)?.message &&
-          message.role !== 'user' &&
-          activeRunId !== null &&
-          isOfRun(message, activeRunId);
+      const growing = growingGroup(groups, activeRunId);
+      for (const [index, { message }] of groups.entries()) {
+        const isWritten = index === growing && isOfRun(message, activeRunId!);
         if (!isWritten) deletedIds.add(message.id);
       }
     },

@@ -38,8 +38,20 @@ interface Anchor {
   seen: readonly { element: HTMLElement; end: number }[];
 }
 
-/** The rows, and the room of those that are not drawn. */
-const PLACES = '[data-motion-message], [data-transcript-section]:empty';
+/** The rows between two heights of the window, and the room of those that are not drawn. */
+function placesBetween(area: HTMLElement, top: number, bottom: number): HTMLElement[] {
+  const isSeen = (element: HTMLElement) => {
+    const place = element.getBoundingClientRect();
+    return place.bottom > top && place.top < bottom;
+  };
+  // By section: to ask for a row that rests far away would lay it out.
+  return [...area.querySelectorAll<HTMLElement>('[data-transcript-section]')]
+    .filter(isSeen)
+    .flatMap((section) => {
+      const rows = [...section.querySelectorAll<HTMLElement>('[data-motion-message]')];
+      return rows.length === 0 ? [section] : rows.filter(isSeen);
+    });
+}
 
 const prefersStillness = () =>
   matchMedia('(prefers-reduced-motion: reduce)').matches ||
@@ -78,12 +90,10 @@ export function createTranscriptScroll() {
   function takeAnchor(): void {
     if (!area || isFollowing) return;
     const { top, bottom } = area.getBoundingClientRect();
-    const seen = [];
-    for (const element of area.querySelectorAll<HTMLElement>(PLACES)) {
-      const place = element.getBoundingClientRect();
-      if (place.top > bottom) break;
-      if (place.bottom > top) seen.push({ element, end: place.bottom - top });
-    }
+    const seen = placesBetween(area, top, bottom).map((element) => ({
+      element,
+      end: element.getBoundingClientRect().bottom - top,
+    }));
     anchor = { firstRowId: facts?.rows[0]?.id, seen };
   }
 

@@ -1,25 +1,26 @@
-// Which sections of a conversation are near enough to be drawn. The others only keep their room.
-import { flushSync } from 'react-dom';
+// Draws the sections of a conversation that come near. What was drawn once stays, since it may play,
+// hold what somebody has opened, or be scrolled back to faster than it could be drawn again.
+import { drawNow, drawWhenSelected, type FarPart } from '../../kit/drawSelected';
 
 /** So far beyond what is seen that a turn of the wheel finds everything in place. */
 const NEAR_PX = 1500;
 
-interface Section {
-  element: HTMLElement;
-  isDrawn(): boolean;
-  draw(): void;
-  putAway(height: number): void;
-}
-
-const sections = new Map<Element, Section>();
+/** Null for those that are drawn. */
+const sections = new Map<Element, FarPart | null>();
 /** Near, and not drawn yet: the last one comes next. */
-let waiting: Section[] = [];
+let waiting: FarPart[] = [];
 let watcher: IntersectionObserver | undefined;
 
 /** Until the function that it gives is called. */
-export function watchSection(section: Section): () => void {
-  const { element } = section;
-  if (sections.size === 0) document.addEventListener('selectionchange', drawSelected);
+export function drawWhenNear(section: FarPart): () => void {
+  const stops = [watch(section.element, section), drawWhenSelected(section)];
+  return () => stops.forEach((stop) => stop());
+}
+
+/** Far away, a section that is drawn costs no layout. Near, it is like any other. */
+export const restWhenFar = (element: HTMLElement): (() => void) => watch(element, null);
+
+function watch(element: HTMLElement, section: FarPart | null): () => void {
   const margin = `${NEAR_PX}px 0px`;
   watcher ??= new IntersectionObserver(moved, { rootMargin: margin, scrollMargin: margin });
   sections.set(element, section);
@@ -27,26 +28,28 @@ export function watchSection(section: Section): () => void {
   return () => {
     watcher?.unobserve(element);
     sections.delete(element);
-    if (sections.size === 0) document.removeEventListener('selectionchange', drawSelected);
   };
 }
 
 function moved(entries: readonly IntersectionObserverEntry[]): void {
   const wasIdle = waiting.length === 0;
-  const come = entries.filter(({ isIntersecting }) => isIntersecting);
-  const moving = new Set(entries.map(({ target }) => target));
+  // A busy browser tells several things of one section at once, and only the last one still holds.
+  const latest = new Map(entries.map((entry) => [entry.target, entry]));
   waiting = [
-    ...waiting.filter(({ element }) => !moving.has(element)),
-    ...come
+    ...waiting.filter(({ element }) => !latest.has(element)),
+    ...[...latest.values()]
+      .filter(({ isIntersecting }) => isIntersecting)
       .toSorted((one, other) => distance(other) - distance(one))
       .flatMap(({ target }) => sections.get(target) ?? []),
   ];
   if (wasIdle) drawNext();
 
-  for (const { target, isIntersecting, boundingClientRect } of entries) {
+  for (const { target, isIntersecting, boundingClientRect } of latest.values()) {
     // In a view that is hidden, nothing has a size.
-    const isAway = !isIntersecting && boundingClientRect.height > 0;
-    if (isAway && !isInUse(target)) sections.get(target)?.putAway(boundingClientRect.height);
+    if (sections.get(target) !== null || boundingClientRect.height === 0) continue;
+    const { style } = target as HTMLElement;
+    style.contentVisibility = isIntersecting ? '' : 'auto';
+    style.containIntrinsicBlockSize = isIntersecting ? '' : `${boundingClientRect.height}px`;
   }
 }
 
@@ -58,31 +61,6 @@ const distance = ({ boundingClientRect: { top, bottom } }: IntersectionObserverE
 function drawNext(): void {
   const next = waiting.pop();
   if (!next) return;
-  draw([next]);
+  if (sections.get(next.element) === next) drawNow([next]);
   if (waiting.length > 0) setTimeout(drawNext);
-}
-
-function draw(wanted: readonly Section[]): void {
-  const missing = wanted.filter((section) => sections.has(section.element) && !section.isDrawn());
-  if (missing.length === 0) return;
-  // Taken for what is read, it would be held in place, and the rows below it pushed away.
-  for (const { element } of missing) element.style.overflowAnchor = 'none';
-  flushSync(() => missing.forEach((section) => section.draw()));
-  missing[0]!.element.getBoundingClientRect();
-  for (const { element } of missing) element.style.overflowAnchor = '';
-}
-
-const isInUse = (element: Element) =>
-  selectedRange()?.intersectsNode(element) ||
-  [...element.querySelectorAll('audio')].some((audio) => !audio.paused);
-
-function selectedRange(): Range | null {
-  const selection = getSelection();
-  return selection && !selection.isCollapsed ? selection.getRangeAt(0) : null;
-}
-
-/** What is selected can be copied at any moment, also what lies between two clicks far apart. */
-function drawSelected(): void {
-  const range = selectedRange();
-  if (range) draw([...sections.values()].filter(({ element }) => range.intersectsNode(element)));
 }
