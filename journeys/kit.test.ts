@@ -55,6 +55,39 @@ test('a sheet leaves Escape to what is open inside it', async () => {
   await sheet.waitFor({ state: 'detached' });
 });
 
+test('Escape closes what lies on top, and the focus goes back to where it was opened', async () => {
+  const notes = page.getByRole('note');
+  const focused = () => page.locator(':focus').textContent();
+  const open = (name: string) => page.getByRole('button', { name }).press('Enter');
+  await open('First note');
+  expect(await focused()).toBe('First note, open');
+  await open('Second note');
+
+  // Of two side by side, the one with the focus; and none while somebody writes beside them.
+  await page.getByText('First note, open').focus();
+  await page.evaluate(() => {
+    const init = { key: 'Escape', isComposing: true, bubbles: true, cancelable: true };
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', init));
+  });
+  expect(await notes.count()).toBe(2);
+  await page.keyboard.press('Escape');
+  expect(await notes.allTextContents()).toEqual(['Second note, open']);
+  expect(await focused()).toBe('First note');
+  await page.getByRole('textbox', { name: 'Beside the notes' }).press('Escape');
+  expect(await notes.count()).toBe(1);
+
+  // A dialog on top has the key, also once the control with the focus has gone away.
+  await page.getByRole('button', { name: 'Open the palette' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.waitFor();
+  await page.evaluate(() => (document.activeElement as HTMLElement).blur());
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  expect(await notes.count()).toBe(1);
+  await page.keyboard.press('Escape');
+  expect(await notes.count()).toBe(0);
+});
+
 test.each(['mouse', 'keyboard'])('a second press of the %s answers no new question', async (by) => {
   // Whatever a busy computer takes, the question is as old as this clock says.
   await page.clock.install();

@@ -1,8 +1,9 @@
 import { Modal } from '@heroui/react';
 import { X } from 'lucide-react';
-import { useEffect, useEffectEvent, useState, type ReactNode } from 'react';
+import { useEffect, useRef, useState, type ReactNode } from 'react';
 import { joinClasses } from './classNames';
 import { IconButton } from './IconButton';
+import { useLayer } from './useLayer';
 import './sheet.css';
 
 interface SheetProps {
@@ -24,7 +25,8 @@ export function Sheet({
   children,
   ...props
 }: SheetProps) {
-  useUnclaimedEscape(isOpen, onEscape ?? (() => onOpenChange(false)));
+  const content = useRef<HTMLDivElement>(null);
+  useLayer(content, { isOpen, close: onEscape ?? (() => onOpenChange(false)), arrival: null });
   return (
     <Modal.Backdrop
       isOpen={isOpen}
@@ -43,26 +45,13 @@ export function Sheet({
             className,
           )}
         >
-          {children}
+          <div ref={content} className="contents">
+            {children}
+          </div>
         </Modal.Dialog>
       </Modal.Container>
     </Modal.Backdrop>
   );
-}
-
-/** Listens at the document, so that a menu or a field inside can take the key first. */
-function useUnclaimedEscape(isOpen: boolean, onEscape: () => void) {
-  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    if (event.key !== 'Escape' || event.defaultPrevented || event.isComposing) return;
-    event.preventDefault();
-    onEscape();
-  });
-  useEffect(() => {
-    if (!isOpen) return undefined;
-    const listener = (event: KeyboardEvent) => onKeyDown(event);
-    document.addEventListener('keydown', listener);
-    return () => document.removeEventListener('keydown', listener);
-  }, [isOpen]);
 }
 
 interface SheetCloseButtonProps {

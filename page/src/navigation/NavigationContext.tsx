@@ -53,7 +53,6 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
   }, [userId, selectedId]);
 
   const isDetailOpen = workDetailOpen(place);
-  useEscape(isDetailOpen, operations.closeWorkDetail);
 
   const latestSearch = useRef<FindDeliverable>(null);
   const navigation = useMemo<RoomNavigation>(() => {
@@ -103,20 +102,4 @@ async function findDeliverable(
   const owner = taskId ? { taskId } : goalId ? { goalId } : botId ? { botId } : {};
   const { items } = await listDeliverables(client, { ...owner, limit: 100 });
   return items.find((item) => item.id === id) ?? getDeliverable(client, id);
-}
-
-/** Escape anywhere but in a text, unless something nearer has taken it. */
-function useEscape(isActive: boolean, onEscape: () => void) {
-  useEffect(() => {
-    if (!isActive) return undefined;
-    const listener = (press: KeyboardEvent) => {
-      if (press.key !== 'Escape' || press.defaultPrevented) return;
-      const isTyping =
-        press.target instanceof Element &&
-        press.target.closest('input, textarea, select, [contenteditable="true"]');
-      if (!isTyping) onEscape();
-    };
-    window.addEventListener('keydown', listener);
-    return () => window.removeEventListener('keydown', listener);
-  }, [isActive, onEscape]);
 }

@@ -1,10 +1,10 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Monitor, PanelRightClose, Settings2 } from 'lucide-react';
-import { Activity } from 'react';
+import { Activity, useLayoutEffect, useRef, type ReactNode } from 'react';
 import { IconButton } from '../kit/IconButton';
 import { keepFocus } from '../kit/keepFocus';
-import { Opened } from '../kit/Opened';
 import { PaneBody } from '../kit/PaneBody';
+import { useLayer } from '../kit/useLayer';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { CallButton } from '../voice/CallButton';
@@ -20,15 +20,17 @@ interface DetailsRailProps {
 }
 
 /** Beside the main column: what the person opened, else the selected bot's own things. */
-export const DetailsRail = (props: DetailsRailProps) => (
-  <div ref={keepFocus} className="flex shrink-0 outline-none">
-    {useRoomNavigation().railCollapsed ? (
-      <CollapsedRail bot={props.bot} />
-    ) : (
-      <ExpandedRail {...props} />
-    )}
-  </div>
-);
+export function DetailsRail(props: DetailsRailProps) {
+  const { railCollapsed, workDetailOpen, closeWorkDetail } = useRoomNavigation();
+  const rail = useRef<HTMLDivElement>(null);
+  useLayer(rail, { isOpen: workDetailOpen, close: closeWorkDetail, arrival: null });
+  useLayoutEffect(() => keepFocus(rail.current), []);
+  return (
+    <div ref={rail} className="flex shrink-0 outline-none">
+      {railCollapsed ? <CollapsedRail bot={props.bot} /> : <ExpandedRail {...props} />}
+    </div>
+  );
+}
 
 function ExpandedRail({ bot, width, onResize }: DetailsRailProps) {
   const t = useT();
@@ -50,9 +52,9 @@ function ExpandedRail({ bot, width, onResize }: DetailsRailProps) {
           const id = ids[index];
           return (
             id && (
-              <Opened key={index} id={id} isHidden={index !== shown}>
+              <OpenedPane key={index} id={id} isHidden={index !== shown}>
                 <Pane key={id} />
-              </Opened>
+              </OpenedPane>
             )
           );
         })}
@@ -63,6 +65,25 @@ function ExpandedRail({ bot, width, onResize }: DetailsRailProps) {
         )}
       </div>
     </>
+  );
+}
+
+interface OpenedPaneProps {
+  id: string;
+  /** Something else has opened over it. */
+  isHidden: boolean;
+  children: ReactNode;
+}
+
+function OpenedPane({ id, isHidden, children }: OpenedPaneProps) {
+  const area = useRef<HTMLDivElement>(null);
+  useLayer(area, { isOpen: id });
+  return (
+    <Activity mode={isHidden ? 'hidden' : 'visible'}>
+      <div ref={area} className="contents">
+        {children}
+      </div>
+    </Activity>
   );
 }
 

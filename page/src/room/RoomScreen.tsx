@@ -8,7 +8,6 @@ import { ChatProvider } from '../chat/ChatProvider';
 import { CrewDock } from '../crew/CrewDock';
 import { useCrewOrder } from '../crew/useCrewOrder';
 import { Kept } from '../kit/Kept';
-import { useDialogEscape } from '../kit/useDialogEscape';
 import { CrewProvider, useCrewState } from '../live/CrewContext';
 import { CrewReportProvider } from '../navigation/CrewReport';
 import { DialogsProvider, useRoomDialogs } from '../navigation/DialogsContext';
@@ -71,7 +70,6 @@ function Room() {
   const { sidebarWidth, railWidth, resizeSidebar, resizeRail } = usePaneLayout(shell);
 
   useBotAccent(bot?.avatarColor);
-  useDialogEscape();
 
   return (
     <div

@@ -4,26 +4,21 @@ import { ListView } from '../kit/ListView';
 import { useT } from '../text/translation';
 import { AccountSummary } from './AccountSummary';
 import { ABOUT_PANE, SETTINGS_PANES, type SettingsPane } from './settingsPanes';
-import { useArrivalFocus } from './useArrivalFocus';
-
-const settingsRowId = ({ id }: SettingsPane) => `tovrane-settings-row-${id}`;
 
 interface SettingsIndexProps {
-  /** The pane that the person comes back from. */
-  lastPane: SettingsPane | null;
   onOpen(pane: SettingsPane): void;
   onClose(): void;
 }
 
-export function SettingsIndex({ lastPane, onOpen, onClose }: SettingsIndexProps) {
+export function SettingsIndex({ onOpen, onClose }: SettingsIndexProps) {
   const t = useT();
   const { user, signOut } = useSession();
-  useArrivalFocus(() => lastPane && document.getElementById(settingsRowId(lastPane)));
 
   const row = (pane: SettingsPane) => (
     <ListView.Item
       key={pane.id}
-      id={settingsRowId(pane)}
+      // Whoever comes back from the pane finds the focus here.
+      id={`tovrane-settings-row-${pane.id}`}
       icon={pane.icon}
       label={t(`settings.pane.${pane.id}`)}
       onPress={() => onOpen(pane)}

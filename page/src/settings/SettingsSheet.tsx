@@ -3,11 +3,11 @@ import { ChevronLeft } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { keepFocus } from '../kit/keepFocus';
 import { Sheet, SheetCloseButton } from '../kit/Sheet';
+import { useLayer } from '../kit/useLayer';
 import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
 import { SettingsIndex } from './SettingsIndex';
 import type { SettingsPane } from './settingsPanes';
-import { useArrivalFocus } from './useArrivalFocus';
 import './settings.css';
 
 /** One pane at a time, or the index of them. */
@@ -15,23 +15,21 @@ export function SettingsSheet() {
   const t = useT();
   const { settingsOpen, onSettingsOpenChange } = useRoomDialogs();
   const [pane, setPane] = useState<SettingsPane | null>(null);
-  const [lastPane, setLastPane] = useState<SettingsPane | null>(null);
   const [wasOpen, setWasOpen] = useState(settingsOpen);
   if (settingsOpen !== wasOpen) {
     setWasOpen(settingsOpen);
     // Not when it closes: the pane stays drawn while the sheet fades out.
-    if (settingsOpen) {
-      setPane(null);
-      setLastPane(null);
-    }
+    if (settingsOpen) setPane(null);
   }
 
   const close = () => onSettingsOpenChange(false);
   const back = () => setPane(null);
-  const open = (next: SettingsPane) => {
-    setPane(next);
-    setLastPane(next);
-  };
+  const content = useRef<HTMLDivElement>(null);
+  const backButton = useRef<HTMLButtonElement>(null);
+  useLayer(content, {
+    isOpen: settingsOpen && pane !== null,
+    arrival: () => backButton.current,
+  });
 
   return (
     <Sheet
@@ -41,45 +39,40 @@ export function SettingsSheet() {
       aria-label={t('settings.title')}
       className="tovrane-settings-dialog"
     >
-      <div className="tovrane-sheet-bar window-drag">
-        {pane && <BackButton key={pane.id} onPress={back} />}
-        <SheetCloseButton
-          label={t('settings.close')}
-          onPress={close}
-          className="window-no-drag ms-auto"
-        />
-      </div>
-      <div
-        key={pane?.id ?? 'index'}
-        ref={keepFocus}
-        className="tovrane-settings-body scrollbar outline-none"
-      >
-        {pane ? (
-          <SettingsPaneContent pane={pane} />
-        ) : (
-          <SettingsIndex lastPane={lastPane} onOpen={open} onClose={close} />
-        )}
+      <div ref={content} className="contents">
+        <div className="tovrane-sheet-bar window-drag">
+          {pane && (
+            <Button
+              ref={backButton}
+              variant="secondary"
+              size="sm"
+              aria-label={t('settings.backLabel')}
+              className="window-no-drag"
+              onPress={back}
+            >
+              <ChevronLeft aria-hidden className="rtl:-scale-x-100" />
+              {t('settings.title')}
+            </Button>
+          )}
+          <SheetCloseButton
+            label={t('settings.close')}
+            onPress={close}
+            className="window-no-drag ms-auto"
+          />
+        </div>
+        <div
+          key={pane?.id ?? 'index'}
+          ref={keepFocus}
+          className="tovrane-settings-body scrollbar outline-none"
+        >
+          {pane ? (
+            <SettingsPaneContent pane={pane} />
+          ) : (
+            <SettingsIndex onOpen={setPane} onClose={close} />
+          )}
+        </div>
       </div>
     </Sheet>
-  );
-}
-
-function BackButton({ onPress }: { onPress(): void }) {
-  const t = useT();
-  const button = useRef<HTMLButtonElement>(null);
-  useArrivalFocus(() => button.current);
-  return (
-    <Button
-      ref={button}
-      variant="secondary"
-      size="sm"
-      aria-label={t('settings.backLabel')}
-      className="window-no-drag"
-      onPress={onPress}
-    >
-      <ChevronLeft aria-hidden className="rtl:-scale-x-100" />
-      {t('settings.title')}
-    </Button>
   );
 }
 

@@ -1,4 +1,5 @@
 import { lazy, Suspense, useEffect } from 'react';
+import { watchLayers } from '../kit/layers';
 import { stepLivelyMotion } from '../kit/stepLivelyMotion';
 import { useThemeSync } from '../preferences/theme';
 import { LaunchGate } from './LaunchGate';
@@ -9,6 +10,7 @@ const RoomScreen = lazy(async () => ({ default: (await loadRoom()).RoomScreen })
 export function AppRoot() {
   useThemeSync();
   useEffect(stepLivelyMotion, []);
+  useEffect(watchLayers, []);
   // The gate needs nothing of the room, which arrives while it finds out who is there.
   useEffect(() => void loadRoom(), []);
 

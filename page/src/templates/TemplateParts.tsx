@@ -2,24 +2,27 @@
 import { Button, Chip } from '@heroui/react';
 import type { Template, TemplateBot } from '@tovrane/shared/templates';
 import { ArrowLeft, Check, ChevronDown } from 'lucide-react';
-import { useState, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 import { BotAvatar } from '../avatar/BotAvatar';
+import { useLayer } from '../kit/useLayer';
 import { useT } from '../text/translation';
 import { TOOL_STATE_WORDS, templateToolState, type TemplateConnections } from './templateTools';
 
 /** The button that led to a screen is gone, so the focus goes where reading begins. */
-const takeFocus = (heading: HTMLElement | null) => heading?.focus();
-
-export const ScreenTitle = ({ children }: { children: ReactNode }) => (
-  <h2
-    ref={takeFocus}
-    tabIndex={-1}
-    dir="auto"
-    className="text-lg font-semibold text-balance text-foreground"
-  >
-    {children}
-  </h2>
-);
+export function ScreenTitle({ children }: { children: ReactNode }) {
+  const title = useRef<HTMLHeadingElement>(null);
+  useLayer(title, { arrival: () => title.current });
+  return (
+    <h2
+      ref={title}
+      tabIndex={-1}
+      dir="auto"
+      className="text-lg font-semibold text-balance text-foreground"
+    >
+      {children}
+    </h2>
+  );
+}
 
 interface BackLinkProps {
   label: string;

@@ -1,7 +1,8 @@
 import { Popover } from '@heroui/react';
 import { Button } from 'react-aria-components/Button';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
+import { useReturn } from '../../kit/useLayer';
 import type { CrewRow } from '../../messages/crewRow';
 import { useT } from '../../text/translation';
 
@@ -15,9 +16,8 @@ interface PendingApprovalsProps {
 export function PendingApprovals({ bots, onSelectBot }: PendingApprovalsProps) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
-  const opener = useRef<HTMLButtonElement>(null);
   // The list around it takes back only the focus of its rows.
-  useEffect(() => (isOpen ? () => opener.current?.focus() : undefined), [isOpen]);
+  useReturn(isOpen);
   const chip = {
     excludeFromTabOrder: true,
     'aria-label': t('sidebar.needsYouLabel', { count: bots.length }),
@@ -33,7 +33,7 @@ export function PendingApprovals({ bots, onSelectBot }: PendingApprovalsProps) {
   }
   return (
     <Popover isOpen={isOpen} onOpenChange={setOpen}>
-      <Button {...chip} ref={opener}>
+      <Button {...chip}>
         <span className="tovrane-crew-needs-you-text">{t('sidebar.needsYou')} </span>
         <span className="tabular-nums">{bots.length}</span>
       </Button>

@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useRef, useState, type MouseEvent } from 'react';
+import { useCallback, useState, type MouseEvent } from 'react';
+import { useReturn } from '../../kit/useLayer';
 
 /** What a menu is open for, and where. Its target stays known while the menu fades out. */
 export function usePointerMenu<Target>() {
@@ -6,16 +7,11 @@ export function usePointerMenu<Target>() {
   const [isOpen, setOpen] = useState(false);
 
   // The list would take the focus back to a row, also from the menu of a heading.
-  const opener = useRef<Element | null>(null);
-  useEffect(
-    () => (isOpen ? () => (opener.current as HTMLElement | null)?.focus() : undefined),
-    [isOpen],
-  );
+  useReturn(isOpen);
 
   const openFor = useCallback((target: Target, click: MouseEvent) => {
     click.preventDefault();
     click.stopPropagation();
-    opener.current = document.activeElement;
     setMenu({ target, position: { x: click.clientX, y: click.clientY } });
     setOpen(true);
   }, []);

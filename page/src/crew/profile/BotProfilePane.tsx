@@ -1,8 +1,8 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { ArrowLeft, PanelRightClose } from 'lucide-react';
-import { Activity, useState, type ReactNode } from 'react';
+import { Activity, useRef, useState, type ReactNode } from 'react';
 import { IconButton } from '../../kit/IconButton';
-import { Opened } from '../../kit/Opened';
+import { useLayer } from '../../kit/useLayer';
 import { useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
@@ -20,6 +20,8 @@ function BotProfile({ bot }: { bot: BotWithSandbox }) {
   const t = useT();
   const { setProfileBotId } = useRoomNavigation();
   const [isMemoryOpen, setMemoryOpen] = useState(false);
+  const memory = useRef<HTMLDivElement>(null);
+  useLayer(memory, { isOpen: isMemoryOpen });
   return (
     <>
       <Activity mode={isMemoryOpen ? 'hidden' : 'visible'}>
@@ -32,7 +34,7 @@ function BotProfile({ bot }: { bot: BotWithSandbox }) {
         </ProfileFrame>
       </Activity>
       {isMemoryOpen && (
-        <Opened id="memory">
+        <div ref={memory} className="contents">
           <ProfileFrame
             title={t('bots.botProfilePane.memory')}
             backLabel={t('bots.botProfilePane.backToSettings')}
@@ -40,7 +42,7 @@ function BotProfile({ bot }: { bot: BotWithSandbox }) {
           >
             <MemoryView botId={bot.id} botName={bot.name} />
           </ProfileFrame>
-        </Opened>
+        </div>
       )}
     </>
   );

@@ -3,8 +3,9 @@
 import '../../theme/theme.css';
 import { createRoot } from 'react-dom/client';
 import { I18nProvider } from 'react-aria-components/I18nProvider';
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import { applyTheme } from '../../preferences/theme';
+import { watchLayers } from '../layers';
 import { Segment } from '../Segment';
 import { specimens } from './specimens';
 
@@ -18,6 +19,7 @@ function Gallery() {
   const [direction, setDirection] = useState<Direction>(
     address.get('dir') === 'rtl' ? 'rtl' : 'ltr',
   );
+  useEffect(watchLayers, []);
   useLayoutEffect(() => applyTheme(theme, false), [theme]);
   useLayoutEffect(() => document.documentElement.setAttribute('dir', direction), [direction]);
   return (

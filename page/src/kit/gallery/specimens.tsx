@@ -1,7 +1,7 @@
 import { Button, Kbd, Label, ListBox, TimeField } from '@heroui/react';
 import { Time } from '@internationalized/date';
 import { Bot, Inbox, LogOut, Palette, Search, Server, Settings, Trash2, X } from 'lucide-react';
-import { useState, type ComponentType } from 'react';
+import { useRef, useState, type ComponentType } from 'react';
 import { ChainOfThought } from '../ChainOfThought';
 import { ChartTooltip } from '../ChartTooltip';
 import { ChatAttachment, ChatAttachmentGroup } from '../ChatAttachment';
@@ -25,11 +25,31 @@ import { Stepper } from '../Stepper';
 import { TextShimmer } from '../TextShimmer';
 import { Timeline } from '../Timeline';
 import { TrendChip } from '../TrendChip';
+import { useLayer } from '../useLayer';
 import { WholeText } from '../WholeText';
 
 const nothing = () => {};
 const LONG = 'A name that somebody gave without ever asking whether one line would hold it';
 const SIZES = ['sm', 'md', 'lg'] as const;
+
+/** It opens in place of its button. */
+function Note({ name }: { name: string }) {
+  const [isOpen, setOpen] = useState(false);
+  const area = useRef<HTMLDivElement>(null);
+  useLayer(area, { isOpen, close: () => setOpen(false) });
+  if (!isOpen) {
+    return (
+      <Button id={name} variant="secondary" onPress={() => setOpen(true)}>
+        {name}
+      </Button>
+    );
+  }
+  return (
+    <div ref={area} role="note">
+      <h2 tabIndex={-1}>{name}, open</h2>
+    </div>
+  );
+}
 
 const ModelSelect = () => (
   <InlineSelect aria-label="Model" placeholder="None">
@@ -337,6 +357,14 @@ export const specimens: Record<string, ComponentType> = {
         </Kpi>
       ))}
     </KpiGroup>
+  ),
+
+  Layer: () => (
+    <div className="flex gap-2">
+      <Note name="First note" />
+      <Note name="Second note" />
+      <input aria-label="Beside the notes" className="min-w-0 rounded-lg bg-field px-2" />
+    </div>
   ),
 
   ListView: () => (

@@ -2,7 +2,7 @@ import { Button, Input, TextField } from '@heroui/react';
 import { useState, type FormEvent } from 'react';
 import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
-import { onEscape } from '../onEscape';
+import { PaneForm } from '../PaneForm';
 import type { TelegramPairing } from './createTelegramPairing';
 
 const TELEGRAM_TOKEN_PLACEHOLDER = '123456789:AA…';
@@ -23,7 +23,7 @@ export function TelegramTokenForm({ pressed, pairing }: TelegramTokenFormProps) 
     if (token && !pressed.isBusy) void pressed.press('token', () => pairing.submitToken(token));
   }
   return (
-    <form noValidate onSubmit={submit} onKeyDown={onEscape(back)} className="flex flex-wrap gap-2">
+    <PaneForm onSubmit={submit} onClose={back} className="flex flex-wrap gap-2">
       <TextField
         type="password"
         aria-label={t('channels.ownBot')}
@@ -41,6 +41,6 @@ export function TelegramTokenForm({ pressed, pairing }: TelegramTokenFormProps) 
       <Button variant="ghost" {...pressed.stateOf('cancel')} onPress={back}>
         {t('channels.back')}
       </Button>
-    </form>
+    </PaneForm>
   );
 }

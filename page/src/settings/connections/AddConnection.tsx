@@ -8,7 +8,7 @@ import { FailureLine } from '../../kit/FailureLine';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useT } from '../../text/translation';
-import { onEscape } from '../onEscape';
+import { PaneForm } from '../PaneForm';
 import { EXAMPLE_ENDPOINT } from './ConnectionAddress';
 import {
   connectionBody,
@@ -67,7 +67,7 @@ function ConnectionFields({
     if (isAdded) onClose();
   }
   return (
-    <form noValidate onSubmit={submit} onKeyDown={onEscape(onClose)}>
+    <PaneForm onSubmit={submit} onClose={onClose}>
       <SettingsSection title={t('settings.connections.add.title')}>
         <SettingsRow
           stacked
@@ -181,6 +181,6 @@ function ConnectionFields({
           </div>
         </div>
       </SettingsSection>
-    </form>
+    </PaneForm>
   );
 }

@@ -4,7 +4,7 @@ import { useState, type FormEvent, type ReactNode } from 'react';
 import { setProviderCredential } from '../../api/providers';
 import { FailureLine } from '../../kit/FailureLine';
 import { useLocale, useT } from '../../text/translation';
-import { onEscape } from '../onEscape';
+import { PaneForm } from '../PaneForm';
 import { validateApiKey } from './connectionRules';
 import { apiKeyStatusText } from './connectionTexts';
 import { HintChip } from './HintChip';
@@ -69,7 +69,7 @@ function KeyForm({
     if (isSaved) close();
   }
   return (
-    <form noValidate onSubmit={submit} onKeyDown={onEscape(close)} className="flex flex-col gap-2">
+    <PaneForm onSubmit={submit} onClose={close} className="flex flex-col gap-2">
       <TextField
         type="password"
         value={key}
@@ -96,6 +96,6 @@ function KeyForm({
       <p className="text-sm text-pretty text-muted">{t('settings.key.writeOnly')}</p>
       {children}
       <FailureLine text={problem} />
-    </form>
+    </PaneForm>
   );
 }

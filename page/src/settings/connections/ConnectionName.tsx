@@ -3,7 +3,7 @@ import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
 import { useState, type FormEvent } from 'react';
 import { updateProviderConnection } from '../../api/providers';
 import { useT } from '../../text/translation';
-import { onEscape } from '../onEscape';
+import { PaneForm } from '../PaneForm';
 import type { ConnectionChanges } from './useConnectionChanges';
 
 interface ConnectionNameProps {
@@ -31,12 +31,7 @@ export function ConnectionName({
     if (isSaved) onClose();
   }
   return (
-    <form
-      noValidate
-      onSubmit={submit}
-      onKeyDown={onEscape(onClose)}
-      className="flex items-center gap-2 p-2 ps-3"
-    >
+    <PaneForm onSubmit={submit} onClose={onClose} className="flex items-center gap-2 p-2 ps-3">
       <TextField
         aria-label={t('settings.connection.nameLabel')}
         value={typed}
@@ -53,6 +48,6 @@ export function ConnectionName({
       <Button variant="ghost" onPress={onClose}>
         {t('settings.cancel')}
       </Button>
-    </form>
+    </PaneForm>
   );
 }

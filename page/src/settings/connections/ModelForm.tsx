@@ -2,7 +2,7 @@ import { Button, Description, Input, Label, TextField } from '@heroui/react';
 import { useState, type FormEvent, type ReactNode } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { useT } from '../../text/translation';
-import { onEscape } from '../onEscape';
+import { PaneForm } from '../PaneForm';
 import { EMPTY_MODEL_FORM, validateModelDraft, type ModelDraft } from './connectionRules';
 import { SwitchRow } from './SwitchRow';
 import type { ConnectionChanges } from './useConnectionChanges';
@@ -53,12 +53,7 @@ export function ModelForm({
   );
 
   return (
-    <form
-      noValidate
-      onSubmit={submit}
-      onKeyDown={onEscape(onCancel)}
-      className="flex flex-col gap-3 py-3"
-    >
+    <PaneForm onSubmit={submit} onClose={onCancel} className="flex flex-col gap-3 py-3">
       {field(
         'upstreamModelId',
         t('settings.model.upstreamId'),
@@ -110,6 +105,6 @@ export function ModelForm({
           {t('settings.cancel')}
         </Button>
       </div>
-    </form>
+    </PaneForm>
   );
 }

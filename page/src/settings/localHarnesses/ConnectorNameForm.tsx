@@ -3,7 +3,7 @@ import { CONNECTOR_NAME_MAX_LENGTH } from '@tovrane/shared/connectors';
 import { useState, type FormEvent, type ReactNode } from 'react';
 import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
-import { onEscape } from '../onEscape';
+import { PaneForm } from '../PaneForm';
 
 interface ConnectorNameFormProps {
   fieldId: string;
@@ -39,12 +39,7 @@ export function ConnectorNameForm({
     if (name && !pressed.isBusy) void pressed.press('create', () => onSubmit(name));
   }
   return (
-    <form
-      noValidate
-      onSubmit={submit}
-      onKeyDown={onEscape(onCancel)}
-      className="flex flex-col gap-4"
-    >
+    <PaneForm onSubmit={submit} onClose={onCancel} className="flex flex-col gap-4">
       <TextField
         id={fieldId}
         value={typed}
@@ -72,6 +67,6 @@ export function ConnectorNameForm({
           {t('settings.localHarnesses.cancel')}
         </Button>
       </div>
-    </form>
+    </PaneForm>
   );
 }

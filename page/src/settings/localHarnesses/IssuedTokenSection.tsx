@@ -1,7 +1,8 @@
 import { Button } from '@heroui/react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { SettingsSection } from '../../kit/SettingsSection';
 import type { Copied } from '../../kit/useCopied';
+import { useLayer } from '../../kit/useLayer';
 import { useT } from '../../text/translation';
 import { connectorCommand, maskConnectorToken } from './connectorTexts';
 import type { IssuedToken } from './createLocalFolders';
@@ -16,19 +17,6 @@ interface IssuedTokenSectionProps {
   onDismiss(): void;
 }
 
-/**
- * The old token is void already, and nobody can read this one again: it is brought before the
- * person's eyes. Afterwards they go on where they were.
- */
-function comeForward(section: HTMLElement | null) {
-  if (!section) return undefined;
-  const opener = document.activeElement as HTMLElement | null;
-  const pane = section.parentElement?.closest<HTMLElement>('[tabindex]');
-  section.scrollIntoView({ block: 'nearest' });
-  section.focus({ preventScroll: true });
-  return () => (opener?.isConnected ? opener : pane)?.focus();
-}
-
 /** What the other machine needs. Drawn anew for each token, so that it always begins masked. */
 export function IssuedTokenSection({
   issued: { connectorId, name, secret },
@@ -39,9 +27,12 @@ export function IssuedTokenSection({
   const t = useT();
   const [isRevealed, setRevealed] = useState(false);
   const command = connectorCommand(serverAddress);
+  // The old token is void already, and nobody can read this one again: it comes before their eyes.
+  const section = useRef<HTMLDivElement>(null);
+  useLayer(section, { arrival: () => section.current });
   return (
     <div
-      ref={comeForward}
+      ref={section}
       role="group"
       tabIndex={-1}
       aria-label={t('settings.localHarnesses.secretTitle', { name })}

@@ -55,6 +55,8 @@ function DrawnCard({
       type="button"
       draggable
       {...{ [MARK]: card.id }}
+      // Whoever closes the task finds the focus here, also in the column that it moved to.
+      id={`tovrane-task-card-${card.id}`}
       data-dragged={isDragged || undefined}
       aria-pressed={isSelected}
       aria-keyshortcuts="Alt+ArrowLeft Alt+ArrowRight"
