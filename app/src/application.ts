@@ -155,6 +155,7 @@ export function createApplication(build: DesktopBuild): Application {
     const updates = createUpdateController({
       updater: realUpdater((line) => console.log(`[tovrane:update] ${line}`)),
       canInstall: !isMac || isMacSigned(build.packageJson),
+      mayInstallAtQuit: process.platform !== 'linux',
       downloadPageUrl: downloadPageUrl(edition.edition, process.platform, process.arch),
       openExternal: openInBrowser,
       onChanged: (state) => windows.broadcast(UPDATE_CHANGED_CHANNEL, state),

@@ -2,6 +2,7 @@
 import { app, dialog } from 'electron';
 import { createApplication } from './application';
 import { readDesktopBuild } from './edition/desktopBuild';
+import { registerEnding } from './registerEnding';
 
 export const APP_NAME = 'Tovrane';
 
@@ -15,13 +16,7 @@ try {
   } else {
     app.quit();
   }
-  app.on('before-quit', application.stop);
-  app.on('will-quit', (event) => {
-    const ending = application.ending();
-    if (!ending) return;
-    event.preventDefault();
-    ending.finally(() => app.quit()).catch(() => {});
-  });
+  registerEnding(app, application);
   app.on('window-all-closed', () => {
     if (process.platform !== 'darwin') app.quit();
   });

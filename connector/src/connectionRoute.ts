@@ -10,11 +10,16 @@ interface ConnectionRoute {
   ca?: string[];
 }
 
-/** Takes the proxies as browsers name them, such as "PROXY proxy.example:3128; DIRECT". */
+/** The one that an attempt takes of proxies as browsers name them: "PROXY proxy.example:3128; DIRECT". */
+export function proxyOfAttempt(proxies: string, attempt: number): string {
+  const named = proxies.split(';').filter((proxy) => proxy.trim());
+  return named[attempt % named.length] ?? 'DIRECT';
+}
+
+/** Takes the first of the proxies. */
 export function connectionRoute(proxies: string): ConnectionRoute {
   const ca = trustedCertificates();
-  const [first = ''] = proxies.split(';');
-  const [kind = '', address = ''] = first.trim().split(/\s+/);
+  const [kind = '', address = ''] = proxyOfAttempt(proxies, 0).trim().split(/\s+/);
   const agent = proxyAgent(kind.toUpperCase(), address, ca);
   return { ...(ca && { ca }), ...(agent && { agent }) };
 }

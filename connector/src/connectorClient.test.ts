@@ -103,6 +103,28 @@ describe('a task that cannot run is refused with its reason', () => {
   });
 });
 
+test.each([
+  ['outside', '../../shop-other', 'escapes the paired workspace'],
+  ['inside', '../till', 'is not the one'],
+])(
+  'no task runs where a link leads that came while the question stood: %s',
+  async (_where, target, reason) => {
+    mkdirSync(path.join(scratch, 'shop-other'));
+    mkdirSync(path.join(shop, 'till'));
+    await connect({
+      trustServerApprovals: false,
+      async confirmTask() {
+        rmSync(path.join(shop, 'src'), { recursive: true });
+        symlinkSync(path.resolve(shop, 'src', target), path.join(shop, 'src'));
+        return true;
+      },
+    });
+    const { result } = orchestrator.connectors.dispatch({ relativeCwd: 'src', prompt: 'edit a b' });
+    const message = expect.stringContaining(reason);
+    expect(await result).toMatchObject({ error: { code: 'INVALID_CWD', message } });
+  },
+);
+
 test('whatever goes wrong with a task, the connector is free for the next one', async () => {
   await connect({
     trustServerApprovals: false,
@@ -173,6 +195,15 @@ test('a task that puts a file in the place of its folder is still reported', asy
   const prompt = 'run cd .. && rmdir src && touch src\nsay One file now.';
   const { result } = orchestrator.connectors.dispatch({ relativeCwd: 'src', prompt });
   expect(await result).toMatchObject({ status: 'completed', summary: 'One file now.' });
+});
+
+test('a proxy that can’t be reached gives way to the next', async () => {
+  await connect({ findProxies: async () => 'PROXY 127.0.0.1:1; PROXY 127.0.0.1:2; DIRECT' });
+  orchestrator.connectors.drop();
+  await until('reconnecting');
+  await until('online');
+  // The way that worked is taken again.
+  expect(states.filter(({ state }) => state === 'reconnecting')).toHaveLength(3);
 });
 
 describe('when the connection is lost', () => {

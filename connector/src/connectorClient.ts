@@ -10,6 +10,7 @@ import {
   type LocalConnectorHarnessId,
 } from '@tovrane/shared/connectors';
 import { helloFrame, mapProgressUpdate } from './connectorFrames';
+import { proxyOfAttempt } from './connectionRoute';
 import { ConnectorSocket } from './connectorSocket';
 import { resultWithoutSession, runTask, type TaskOptions } from './taskRun';
 import { timerDelay } from './timerDelay';
@@ -20,8 +21,6 @@ export interface ConnectorClientOptions extends TaskOptions {
   token: string;
   /** The only one that the folder is lent to; any, where it is left out. */
   connectorId?: string;
-  /** Real path of the paired folder. */
-  workspaceRoot: string;
   harnesses: readonly LocalConnectorHarnessId[];
   defaultHarness: LocalConnectorHarnessId | null;
   /** How long a task outlives its connection. */
@@ -63,6 +62,8 @@ export class ConnectorClient {
   #isResuming = false;
   #reconnectTimer: NodeJS.Timeout | undefined;
   #reconnectAttempt = 0;
+  /** Which of the proxies the next attempt takes. */
+  #route = 0;
   /** Why the last attempt failed. */
   #problem: string | undefined;
   #lastConnectorId: string | undefined;
@@ -114,8 +115,11 @@ export class ConnectorClient {
     if (this.#stopped) return;
     this.#problem = undefined;
     const isCurrent = () => this.#socket === socket;
-    const socket = new ConnectorSocket(wsUrl, token, proxies, {
+    const route = this.#route++;
+    const socket = new ConnectorSocket(wsUrl, token, proxyOfAttempt(proxies, route), {
       opened: () => {
+        // The way that led there once is tried first when the connection is lost.
+        this.#route = route;
         if (!isCurrent()) {
           socket.close();
           return;

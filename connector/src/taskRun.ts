@@ -25,7 +25,7 @@ import { readGitHandoffInfo } from './gitHandoff';
 import { endHarness, startHarness, type StartedHarness } from './harnessProcess';
 import { resultFrame } from './connectorFrames';
 import { timerDelay } from './timerDelay';
-import type { ConfinedCwd } from './workspace';
+import { type ConfinedCwd, resolveConfinedCwd } from './workspace';
 
 const MAX_STDERR_TAIL_BYTES = 4096;
 const QUOTED_TAIL_CHARS = 300;
@@ -34,6 +34,8 @@ const STDERR_DRAIN_MS = 250;
 /** What the person has set for the tasks of a connector, and how they are asked. */
 export interface TaskOptions {
   cliVersion: string;
+  /** Real path of the paired folder. */
+  workspaceRoot: string;
   workspaceName: string;
   reportMode: LocalConnectorReportMode;
   /** Tasks start without asking the person. */
@@ -91,7 +93,7 @@ async function attemptTask(
   end: (ending: Ending) => ConnectorTaskResultFrame,
 ): Promise<ConnectorTaskResultFrame> {
   const { harness } = run.frame;
-  const refusal = await refusalOf(options, run);
+  const refusal = (await refusalOf(options, run)) ?? lossOfFolder(options, run);
   if (refusal) return end(refusal);
 
   let command: HarnessCommand;
@@ -167,6 +169,21 @@ async function refusalOf(
       message: 'Operator declined this task in the local terminal.',
     },
   };
+}
+
+/** While the question stood, a link may have taken the place of the folder that it was about. */
+function lossOfFolder(
+  { workspaceRoot }: TaskOptions,
+  { folder: { normalizedRelative, absoluteCwd } }: TaskRun,
+): Ending | undefined {
+  let message = `Requested folder "${normalizedRelative}" is not the one that the task was approved for.`;
+  try {
+    const now = resolveConfinedCwd(workspaceRoot, normalizedRelative);
+    if (now.absoluteCwd === absoluteCwd) return undefined;
+  } catch (failure) {
+    message = errorMessageOf(failure);
+  }
+  return { status: 'failed', summary: message, error: { code: 'INVALID_CWD', message } };
 }
 
 /** From the agent's start to its end. */

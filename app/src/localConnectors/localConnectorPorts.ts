@@ -68,7 +68,7 @@ export function notifyLocalConnectorPrompt(
     shown.add(notification);
     notification.on('click', () => {
       shown.delete(notification);
-      windows.focusRendererWindow();
+      windows.showRendererWindow();
     });
     notification.on('close', () => shown.delete(notification));
     notification.on('failed', () => shown.delete(notification));

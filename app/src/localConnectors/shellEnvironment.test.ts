@@ -68,6 +68,8 @@ describe('the search path of connectors', () => {
     ['/usr/bin::/usr/local/bin ', ['/usr/local/bin', '/x'], 'linux', '/usr/bin:/usr/local/bin:/x'],
     [undefined, ['/x'], 'darwin', '/x'],
     ['C:\\Tools;D:\\', ['c:\\tools'], 'win32', 'C:\\Tools;D:\\'],
+    ['./node_modules/.bin:.:bin:/usr/bin', [], 'linux', '/usr/bin'],
+    ['.\\bin;C:bin;"C:\\My Tools"', [], 'win32', '"C:\\My Tools"'],
   ] as const)(
     'adds to the search path %j what it lacks of %j',
     (base, extras, platform, merged) => {

@@ -184,7 +184,10 @@ function versionNumbers(version: string): number[] {
     .map((part) => Number.parseInt(part, 10) || 0);
 }
 
-/** The person's own order wins: what they lack is only appended. */
+/**
+ * The person's own order wins: what they lack is only appended. A relative folder would be one of
+ * the folder that a task runs in, with whatever programs lie there.
+ */
 export function mergePathEntries(
   basePath: string | undefined,
   extras: readonly string[],
@@ -192,11 +195,14 @@ export function mergePathEntries(
 ): string {
   const isWindows = platform === 'win32';
   const separator = isWindows ? ';' : ':';
+  const isAbsolute = (folder: string) =>
+    // Windows allows quotation marks around a folder.
+    isWindows ? path.win32.isAbsolute(folder.replace(/^"/, '')) : path.posix.isAbsolute(folder);
   const merged = new Map<string, string>();
   for (const entry of [...(basePath ?? '').split(separator), ...extras]) {
     const folder = entry.trim();
     const key = isWindows ? folder.toLowerCase() : folder;
-    if (folder && !merged.has(key)) merged.set(key, folder);
+    if (isAbsolute(folder) && !merged.has(key)) merged.set(key, folder);
   }
   return [...merged.values()].join(separator);
 }

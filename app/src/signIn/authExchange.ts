@@ -32,7 +32,7 @@ export function signInPageUrl(baseUrl: string): string {
 export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
   const fetch = guardedFetch(options.fetch);
   /** By the state that comes back in the code. Never written anywhere. */
-  const verifiers = new Map<string, string>();
+  const begun = new Map<string, { address: string; verifier: string }>();
 
   return {
     async requestAuth(address) {
@@ -45,7 +45,7 @@ export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
         createHash('sha256').update(verifier).digest('base64url'),
       );
       page.searchParams.set('state', state);
-      verifiers.set(state, verifier);
+      begun.set(state, { address, verifier });
       await options.openExternal(page.href);
     },
 
@@ -53,18 +53,20 @@ export function createAuthExchange(options: AuthExchangeOptions): AuthExchange {
       const { identifier, state } = SignInCodeSchema.parse(
         JSON.parse(Buffer.from(code, 'base64url').toString()),
       );
-      const verifier = verifiers.get(state);
-      if (!verifier) throw new Error('This code was not asked for by the running application.');
+      const signIn = begun.get(state);
+      if (!signIn) throw new Error('This code was not asked for by the running application.');
+      // Code and verifier together open a session at the server that they were made for.
+      if (signIn.address !== address) throw new Error('This code is for another server.');
 
       const response = await fetch(`${address}${AUTH_BASE_PATH}/electron/token`, {
         method: 'POST',
         // No origin: the platform would hold the answer to the rules for web pages.
         headers: { 'content-type': 'application/json' },
         credentials: 'omit',
-        body: JSON.stringify({ token: identifier, state, code_verifier: verifier }),
+        body: JSON.stringify({ token: identifier, state, code_verifier: signIn.verifier }),
       });
       // Only an answer spends it: after a lost connection the same code can be pasted.
-      verifiers.delete(state);
+      begun.delete(state);
       if (!response.ok) throw new Error(`The exchange was refused with ${response.status}.`);
       return AuthSessionSchema.parse(await response.json());
     },

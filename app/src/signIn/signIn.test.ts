@@ -82,6 +82,20 @@ describe('signing in at an orchestrator', () => {
     expect(await controller.complete(code)).toEqual(refused);
   });
 
+  it('takes the code of one server to no other', async () => {
+    const told: unknown[] = [];
+    let page = '';
+    const exchange = createAuthExchange({
+      openExternal: async (url) => void (page = url),
+      fetch: (...request) => (told.push(request[0]), fetch(...request)),
+    });
+    await exchange.requestAuth(orchestrator.url);
+    const { code } = orchestrator.account.agree(page);
+    await expect(exchange.authenticate('https://other.example', code)).rejects.toThrow('another');
+    expect(told).toEqual([]);
+    expect(await exchange.authenticate(orchestrator.url, code)).toHaveProperty('token');
+  });
+
   it('takes a code again that a lost connection kept from the server', async () => {
     let isOffline = true;
     let page = '';

@@ -22,6 +22,8 @@ export interface UpdaterPort {
 interface UpdateOptions {
   updater: UpdaterPort;
   canInstall: boolean;
+  /** False where it would ask for the administrator's password at every quit. */
+  mayInstallAtQuit?: boolean;
   downloadPageUrl: string;
   openExternal: (url: string) => Promise<void>;
   onChanged?: (state: UpdateState) => void;
@@ -40,6 +42,7 @@ interface UpdateController {
 export function createUpdateController({
   updater,
   canInstall,
+  mayInstallAtQuit = true,
   downloadPageUrl,
   openExternal,
   onChanged,
@@ -51,7 +54,7 @@ export function createUpdateController({
   let checking = false;
 
   updater.autoDownload = canInstall;
-  updater.autoInstallOnAppQuit = canInstall;
+  updater.autoInstallOnAppQuit = canInstall && mayInstallAtQuit;
   for (const event of UPDATER_EVENTS) {
     updater.on(event, (value) => {
       if (event === 'error') logFailure(value);

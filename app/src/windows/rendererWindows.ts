@@ -3,6 +3,7 @@
 import { app, BrowserWindow, nativeTheme, shell, type WebContents } from 'electron';
 import { NEW_BOT_CHANNEL, WINDOW_FULLSCREEN_CHANNEL, type EventChannel } from '../ipc/channels';
 import { openableUrl } from './openExternal';
+import { spacedOut } from './spacedOut';
 import { windowBackgroundColor } from './windowPresentation';
 
 interface RendererWindowsOptions {
@@ -12,8 +13,8 @@ interface RendererWindowsOptions {
   bridgePath: string;
 }
 
-/** A page that is gone again this soon would be loaded for ever. */
-const SOON_MS = 60_000;
+/** A page that is gone again at once would be loaded without end. */
+const BETWEEN_LOADS_MS = 60_000;
 
 export type RendererWindows = ReturnType<typeof createRendererWindows>;
 
@@ -72,13 +73,13 @@ export function createRendererWindows(options: RendererWindowsOptions) {
         console.warn(`[tovrane] the window's page did not load: ${error.message}`);
       });
     };
-    let lastLoss = -Infinity;
+    const loadAgain = spacedOut(() => {
+      if (!window.isDestroyed()) load();
+    }, BETWEEN_LOADS_MS);
     // Left alone, the window would stay empty for good.
     contents.on('render-process-gone', (_event, { reason }) => {
       console.warn(`[tovrane] a window's page is gone: ${reason}`);
-      const isLasting = performance.now() - lastLoss < SOON_MS;
-      lastLoss = performance.now();
-      if (reason !== 'clean-exit' && !isLasting && !window.isDestroyed()) load();
+      if (reason !== 'clean-exit') loadAgain();
     });
     load();
     return window;
@@ -108,6 +109,11 @@ export function createRendererWindows(options: RendererWindowsOptions) {
     focusRendererWindow(): void {
       const [oldest] = rendererWindows;
       if (oldest && !oldest.isDestroyed()) bringToFront(oldest);
+    },
+
+    /** Opens one where the application runs without a window. */
+    showRendererWindow(): void {
+      bringToFront(openWindows()[0] ?? createMainWindow());
     },
 
     promptNewBot(): void {

@@ -63,6 +63,8 @@ export interface App extends Emitting<AppEvents> {
   setAppUserModelId(id: string): void;
   setAsDefaultProtocolClient(protocol: string, path?: string, args?: string[]): boolean;
   whenReady(): Promise<void>;
+  /** Starts it again, with these arguments, once this process has ended. */
+  relaunch(options?: { args?: string[] }): void;
   quit(): void;
   exit(code?: number): void;
 }

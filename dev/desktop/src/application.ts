@@ -1,4 +1,5 @@
 // The running application: its name and folders, its start and its end.
+import { spawn } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
@@ -56,6 +57,14 @@ class Application extends emitterOf<AppEvents>() implements App {
   /** The desktop's own register of schemes stays as it is: a clone comes and goes. */
   setAsDefaultProtocolClient(): boolean {
     return false;
+  }
+
+  relaunch({ args = process.argv.slice(1) } = {}): void {
+    // Last of all: the lock of this process has to be gone.
+    process.on('exit', () => {
+      const options = { detached: true, stdio: 'ignore' } as const;
+      spawn(process.execPath, [...process.execArgv, ...args], options).unref();
+    });
   }
 
   /** Runs after the last window is gone and before the process ends. */

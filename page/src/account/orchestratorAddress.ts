@@ -1,6 +1,5 @@
 // The address of a person's orchestrator: checked as typed, then by asking who answers there.
 import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
-import { tokenBridgeClient } from '../bridge/bridgeClients';
 import { translate } from '../text/translation';
 
 /** Shown in the empty field, never filled in. */
@@ -13,7 +12,7 @@ export const ANSWER_TIMEOUT_MS = 15_000;
 
 const parseUrl = (text: string) => (URL.canParse(text) ? new URL(text) : null);
 
-const withoutTrailingSlashes = (address: string) => address.replace(/\/+$/, '');
+export const withoutTrailingSlashes = (address: string) => address.replace(/\/+$/, '');
 
 /** What is wrong with the address as it is written; null when it can be tried. */
 export function validateOrchestratorAddress(typed: string): string | null {
@@ -72,12 +71,4 @@ export function addressProbeText(probe: AddressProbe, address: string): string |
   if (probe === 404) return translate('launch.launchState.somethingAnsweredAtThatAddress');
   if (probe >= 500) return translate('launch.launchState.theOrchestratorAnsweredWithAn');
   return null;
-}
-
-/** Any stored token goes: it belongs to the orchestrator that was there before. */
-export async function saveOrchestratorAddress(address: string): Promise<boolean> {
-  const answer = await tokenBridgeClient.set({
-    orchestratorBaseUrl: withoutTrailingSlashes(address),
-  });
-  return answer.status === 'saved';
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
-import { probeOrchestratorAddress, saveOrchestratorAddress } from '../account/orchestratorAddress';
+import { probeOrchestratorAddress } from '../account/orchestratorAddress';
 import { useReturnToWindow } from '../account/useReturnToWindow';
-import { authBridgeClient } from '../bridge/bridgeClients';
+import { authBridgeClient, tokenBridgeClient } from '../bridge/bridgeClients';
 import { forgetWindowRecords } from '../chat/windowRecord';
 import { lazyView } from '../kit/lazyView';
 import type { Session } from '../account/SessionContext';
@@ -17,8 +17,8 @@ const GateStep = lazyView(async () => (await import('./GateStep')).GateStep);
 
 const SERVICES: LaunchServices = {
   signIn: authBridgeClient,
-  probeAddress: probeOrchestratorAddress,
-  saveAddress: saveOrchestratorAddress,
+  reachAddress: probeOrchestratorAddress,
+  credentials: tokenBridgeClient,
   forget() {
     forgetWindowRecords();
     forgetKept();

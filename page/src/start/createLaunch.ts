@@ -1,18 +1,15 @@
 import { createSignIn, type SignIn } from '../account/createSignIn';
+import { goToOrchestrator, type MoveServices } from '../account/goToOrchestrator';
 import {
-  addressProbeText,
   validateOrchestratorAddress,
-  type AddressProbe,
+  withoutTrailingSlashes,
 } from '../account/orchestratorAddress';
 import type { authBridgeClient } from '../bridge/bridgeClients';
 import { createStore, type Store } from '../store/store';
 import { translate } from '../text/translation';
 
-export interface LaunchServices {
+export interface LaunchServices extends Omit<MoveServices, 'signOut'> {
   signIn: typeof authBridgeClient;
-  probeAddress(address: string): Promise<AddressProbe>;
-  /** False when the machine couldn't store it. */
-  saveAddress(address: string): Promise<boolean>;
   /** What this window keeps for whoever was signed in goes with them. */
   forget(): void;
 }
@@ -38,12 +35,7 @@ export interface Launch {
 }
 
 /** Brings a person from the start of the client to a session. */
-export function createLaunch({
-  signIn: client,
-  probeAddress,
-  saveAddress,
-  forget,
-}: LaunchServices): Launch {
+export function createLaunch({ signIn: client, forget, ...services }: LaunchServices): Launch {
   const signIn = createSignIn(client);
   const view = createStore<AddressView>({
     isChangingAddress: false,
@@ -53,12 +45,11 @@ export function createLaunch({
   });
   const change = (changes: Partial<AddressView>) => view.set({ ...view.get(), ...changes });
 
-  async function checkAddress(address: string): Promise<string | null> {
-    const problem = addressProbeText(await probeAddress(address), address);
-    if (problem) return problem;
-    return (await saveAddress(address))
-      ? null
-      : translate('launch.launchGate.thisMachineCouldNotStore');
+  async function moveTo(address: string): Promise<string | null> {
+    const { signOut } = client;
+    const move = await goToOrchestrator(withoutTrailingSlashes(address), { ...services, signOut });
+    if (move.status === 'unusable') return move.problem;
+    return move.status === 'saved' ? null : translate('launch.launchGate.thisMachineCouldNotStore');
   }
 
   return {
@@ -68,7 +59,8 @@ export function createLaunch({
     open: () =>
       signIn.open(({ status }) => {
         if (status === 'signed-out') forget();
-        change({ isChangingAddress: false });
+        // The way to another server leads through a sign-out.
+        if (!view.get().isCheckingAddress) change({ isChangingAddress: false });
       }),
 
     changeAddress() {
@@ -86,7 +78,7 @@ export function createLaunch({
       if (typingProblem) return;
 
       change({ isCheckingAddress: true });
-      const addressProblem = await checkAddress(address.trim());
+      const addressProblem = await moveTo(address.trim());
       change({ isCheckingAddress: false, addressProblem });
       if (addressProblem) return;
       change({ isChangingAddress: false });

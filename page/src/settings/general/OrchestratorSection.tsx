@@ -22,7 +22,7 @@ interface OrchestratorSectionProps {
 /** Only for people who run an orchestrator of their own. */
 export function OrchestratorSection({ access, view }: OrchestratorSectionProps) {
   const t = useT();
-  const { typed, stored, test, saveError, isSaved } = view;
+  const { typed, stored, test, isSaving, saveError, isSaved } = view;
   const isChecking = test.kind === 'checking';
   return (
     <SettingsSection title={t('settings.general.orchestrator.title')}>
@@ -61,9 +61,11 @@ export function OrchestratorSection({ access, view }: OrchestratorSectionProps) 
           <Button
             size="sm"
             isDisabled={!isCredentialsFormChanged(typed, stored)}
+            isPending={isSaving}
             onPress={access.save}
           >
-            {t('settings.general.save')}
+            {isSaving && <Spinner color="current" />}
+            {isSaving ? t('settings.general.checking') : t('settings.general.save')}
           </Button>
           <ConnectionTestResult test={test} />
         </div>

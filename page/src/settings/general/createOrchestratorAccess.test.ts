@@ -101,6 +101,22 @@ test('another path is saved with the session that is there, and the room connect
   expect(reconnections()).toBe(1);
 });
 
+test('where no orchestrator answers, the person stays signed in to theirs', async () => {
+  const { access, view, status, stored } = await openPane({ token: 't', probe: 'unreachable' });
+  access.typeAddress('https://home.test:1');
+  await access.save();
+  expect(view().saveError).toContain('Nothing answered');
+  expect(status()).toEqual(signedIn);
+  expect(stored()).toMatchObject({ orchestratorToken: 't' });
+});
+
+test('nobody has to answer where a person who is signed out goes', async () => {
+  const { access, stored } = await openPane({ probe: 'unreachable' });
+  access.typeAddress('https://later.test');
+  await access.save();
+  expect(stored()).toEqual({ orchestratorBaseUrl: 'https://later.test' });
+});
+
 test('another server is saved without the session, which ends here', async () => {
   const { access, status, stored } = await openPane({ token: 't' });
   access.typeAddress('https://moved.test');

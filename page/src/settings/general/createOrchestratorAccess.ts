@@ -8,6 +8,7 @@ import {
   withAddress,
   type CredentialsForm,
 } from '../../account/credentialsForm';
+import { goToOrchestrator } from '../../account/goToOrchestrator';
 import { validateOrchestratorAddress } from '../../account/orchestratorAddress';
 import type { tokenBridgeClient } from '../../bridge/bridgeClients';
 import { createStore, type Store } from '../../store/store';
@@ -26,6 +27,8 @@ export interface AccessView {
   stored: CredentialsForm;
   readError: string | null;
   test: ConnectionTest;
+  /** It is being found out whether an orchestrator answers there. */
+  isSaving: boolean;
   saveError: string | null;
   isSaved: boolean;
 }
@@ -40,6 +43,7 @@ export function createOrchestratorAccess(services: AccessServices) {
     stored: EMPTY_CREDENTIALS_FORM,
     readError: null,
     test: { kind: 'idle' },
+    isSaving: false,
     saveError: null,
     isSaved: false,
   });
@@ -85,11 +89,19 @@ export function createOrchestratorAccess(services: AccessServices) {
       const { typed, stored } = view.get();
       const typingError = validateOrchestratorAddress(typed.baseUrl);
       if (typingError) return change({ saveError: typingError });
-      const saveError = credentialSaveErrorText(await credentials.set(credentialsFromForm(typed)));
-      if (saveError) return change({ saveError });
-      change({ saveError, stored: typed, isSaved: view.get().typed === typed });
-      // Another server: the session stays behind, and every window asks for a sign-in there.
-      if (stored.token && !typed.token) return signIn.signOut();
+      const isLeaving = stored.token !== '' && typed.token === '';
+      change({ isSaving: true, saveError: null });
+      const answer = await (isLeaving
+        ? goToOrchestrator(typed.baseUrl.trim(), { ...services, signOut: signIn.signOut })
+        : credentials.set(credentialsFromForm(typed)));
+      const saveError =
+        answer.status === 'unusable' ? answer.problem : credentialSaveErrorText(answer);
+      const isCurrent = view.get().typed === typed;
+      change({ isSaving: false });
+      if (saveError) return change({ saveError: isCurrent ? saveError : null });
+      change({ stored: typed, isSaved: isCurrent });
+      // Nobody is signed in there yet, and the room has closed.
+      if (isLeaving) return;
       onCredentialsChanged();
       await signIn.read();
     },

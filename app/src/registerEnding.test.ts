@@ -1,0 +1,30 @@
+import { EventEmitter } from 'node:events';
+import { expect, test } from 'vitest';
+import { registerEnding } from './registerEnding';
+
+test('who starts the application while it still ends finds it started anew, once', async () => {
+  const app = new EventEmitter();
+  const happened: string[] = [];
+  let isWorking = true;
+  let endAgent = () => {};
+  const quit = () => {
+    app.emit('before-quit');
+    let isHeld = false;
+    app.emit('will-quit', { preventDefault: () => (isHeld = true) });
+    if (!isHeld) happened.push('ended');
+  };
+  const relaunch = ({ args }: { args: string[] }) => void happened.push(args.join());
+  registerEnding(Object.assign(app, { quit, relaunch }) as never, {
+    stop() {},
+    ending: () => (isWorking ? new Promise<void>((resolve) => (endAgent = resolve)) : undefined),
+  });
+
+  app.emit('second-instance', {}, ['program', 'while it ran']);
+  quit();
+  app.emit('second-instance', {}, ['program', 'too late']);
+  expect(happened).toEqual([]);
+  isWorking = false;
+  endAgent();
+  await new Promise(setImmediate);
+  expect(happened).toEqual(['too late', 'ended']);
+});
