@@ -10,9 +10,9 @@ const MAPS = import.meta.glob<string>('../../../../node_modules/pdfjs-dist/cmaps
  * Which characters the codes of a Chinese, Japanese or Korean text stand for. Together the
  * maps are larger than the renderer, and few documents need one.
  */
-export function characterMap(name: string): Uint8Array {
-  const address = MAPS[`${FOLDER}/${name}.bcmap`];
-  if (address === undefined) throw new Error(`There is no character map ${name}.`);
+export function characterMap(file: string): Uint8Array {
+  const address = MAPS[`${FOLDER}/${file}`];
+  if (address === undefined) throw new Error(`There is no character map ${file}.`);
   const bytes = atob(address.slice(address.indexOf(',') + 1));
   return Uint8Array.from(bytes, (character) => character.charCodeAt(0));
 }

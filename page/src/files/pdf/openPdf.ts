@@ -1,6 +1,7 @@
 import { getDocument, PDFWorker, type PDFDocumentLoadingTask } from 'pdfjs-dist';
 // oxlint-disable-next-line import/default -- ?raw gives the text of the module
 import workerSource from 'pdfjs-dist/build/pdf.worker.min.mjs?raw';
+import scanSource from 'pdfjs-dist/wasm/jbig2_nowasm_fallback.js?raw';
 import jpeg2000Source from 'pdfjs-dist/wasm/openjpeg_nowasm_fallback.js?raw';
 
 // The page is opened from a file, and such a page can fetch nothing that lies beside it. So
@@ -22,25 +23,38 @@ function ensurePdfWorker(): PDFWorker {
   return worker;
 }
 
+/**
+ * The address of a “folder” of picture decoders. The renderer adds a file name, which ends up
+ * behind the #, and by which the one script there gives what that file would.
+ */
+function createDecoderFolder(): string {
+  const addresses = {
+    'jbig2_nowasm_fallback.js': scriptAddress(scanSource),
+    'openjpeg_nowasm_fallback.js': scriptAddress(jpeg2000Source),
+  };
+  const script = `
+    const name = import.meta.url.split('#/')[1];
+    export default (await import(${JSON.stringify(addresses)}[name])).default;`;
+  return `${scriptAddress(script)}#/`;
+}
+
 export function openPdf(data: ArrayBuffer): PDFDocumentLoadingTask {
-  // The renderer adds a file name to this “folder”, which ends up behind the #.
-  decoderFolder ??= `${scriptAddress(jpeg2000Source)}#/`;
+  decoderFolder ??= createDecoderFolder();
   return getDocument({
     data,
     worker: ensurePdfWorker(),
     wasmUrl: decoderFolder,
-    // The page's policy refuses compiled code and eval.
+    // The page's policy refuses compiled code.
     useWasm: false,
-    isEvalSupported: false,
     useWorkerFetch: false,
     cMapUrl: './',
-    CMapReaderFactory: CharacterMaps,
+    BinaryDataFactory: CharacterMaps,
   });
 }
 
 class CharacterMaps {
-  async fetch({ name }: { name: string }) {
+  async fetch({ filename }: { filename: string }) {
     const { characterMap } = await import('./characterMap');
-    return { cMapData: characterMap(name), isCompressed: true };
+    return characterMap(filename);
   }
 }
