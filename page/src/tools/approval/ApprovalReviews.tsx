@@ -21,7 +21,7 @@ export function GitReview({ review }: { review: GitChangeReview }) {
         <Disclosure.Content>
           <div className="flex flex-col gap-2 py-1 text-sm">
             <WholeText isProse>{summary}</WholeText>
-            <ul dir="ltr" className="font-mono text-xs break-all">
+            <ul dir="ltr" className="w-fit font-mono text-xs break-all">
               {files.map((file) => (
                 <li key={file}>{showHiddenCharacters(file)}</li>
               ))}
