@@ -1,14 +1,26 @@
 import { Button, Chip, Modal } from '@heroui/react';
-import type { RequestPermissionPrompt } from '@tovrane/shared/bridge';
+import type { PermissionOption, RequestPermissionPrompt } from '@tovrane/shared/bridge';
 import { WholeText } from '../kit/WholeText';
+import { showHiddenCharacters } from '../text/showHiddenCharacters';
 import { useT } from '../text/translation';
-import { CodeLine } from './CodeLine';
+import { requestFields } from '../tools/model/requestFields';
+import { ChangedFile, FileLine } from './ChangedFile';
+import { Fact, Facts } from './Facts';
+import { QuestionBody } from './QuestionBody';
 
 const OPTION_LOOKS = {
   reject_once: 'danger-soft',
   reject_always: 'danger-soft',
   allow_once: 'primary',
   allow_always: 'secondary',
+} as const;
+
+/** For an agent that gives its options no names. */
+const OPTION_NAMES = {
+  reject_once: 'settings.localHarnesses.prompt.deny',
+  reject_always: 'settings.localHarnesses.prompt.rejectAlways',
+  allow_once: 'settings.localHarnesses.prompt.allowOnce',
+  allow_always: 'settings.localHarnesses.prompt.allowAlways',
 } as const;
 
 interface PermissionQuestionProps {
@@ -19,11 +31,16 @@ interface PermissionQuestionProps {
 
 export function PermissionQuestion({ permission, onDeny, onChoose }: PermissionQuestionProps) {
   const t = useT();
-  const { connectorName, title, action, toolKind, locations, options } = permission;
+  const { connectorName, title, action, toolKind, locations, changes = [], input } = permission;
+  const files = permission.files ?? locations.map((path) => ({ path, isOutside: false }));
+  const fields = requestFields(input ?? {}, new Set());
+  const nameOf = ({ name, wholeName = name, kind }: PermissionOption) =>
+    wholeName.trim() ? showHiddenCharacters(wholeName) : t(OPTION_NAMES[kind]);
+  const options = permission.options.map((option) => ({ ...option, name: nameOf(option) }));
   const isLong = options.some(({ name }) => name.length > 30);
   return (
     <>
-      <Modal.Body className="flex flex-col gap-4">
+      <QuestionBody>
         <p>
           {t('settings.localHarnesses.prompt.permissionSubtitle', { connector: connectorName })}{' '}
           <Chip size="sm" variant="soft" color="warning">
@@ -31,19 +48,35 @@ export function PermissionQuestion({ permission, onDeny, onChoose }: PermissionQ
           </Chip>
         </p>
         <WholeText>{action ?? title}</WholeText>
-        {locations.length > 0 && (
+        {changes.map((change, index) => (
+          <ChangedFile key={index} {...change} />
+        ))}
+        {files.length > 0 && (
           <div className="text-sm">
             <p className="text-muted">{t('settings.localHarnesses.prompt.filesLabel')}</p>
             <ul className="text-foreground">
-              {locations.map((location) => (
-                <li key={location}>
-                  <CodeLine text={location} />
+              {files.map((file) => (
+                <li key={file.path}>
+                  <FileLine {...file} />
                 </li>
               ))}
             </ul>
           </div>
         )}
-      </Modal.Body>
+        {fields.length > 0 && (
+          <Facts>
+            {fields.map(({ label, value, isCode, isQuiet }, index) => (
+              <Fact key={index} label={label}>
+                {isQuiet ? (
+                  <span className="text-muted">{value}</span>
+                ) : (
+                  <WholeText isProse={!isCode}>{value}</WholeText>
+                )}
+              </Fact>
+            ))}
+          </Facts>
+        )}
+      </QuestionBody>
       <Modal.Footer className={`mt-5 ${isLong ? 'flex-col' : 'flex-wrap'}`}>
         <Button variant="tertiary" fullWidth={isLong} onPress={onDeny}>
           {t('settings.localHarnesses.prompt.deny')}
@@ -54,7 +87,7 @@ export function PermissionQuestion({ permission, onDeny, onChoose }: PermissionQ
             variant={OPTION_LOOKS[option.kind]}
             fullWidth={isLong}
             onPress={() => onChoose(option.optionId)}
-            className="h-auto min-h-10 py-1.5 whitespace-normal md:min-h-9"
+            className="h-auto min-h-10 py-1.5 wrap-anywhere whitespace-normal md:min-h-9"
           >
             {option.name}
           </Button>

@@ -4,6 +4,8 @@ import type { ReactNode } from 'react';
 import { WholeText } from '../kit/WholeText';
 import { useT } from '../text/translation';
 import { CodeLine } from './CodeLine';
+import { Fact, Facts } from './Facts';
+import { QuestionBody } from './QuestionBody';
 
 interface TaskQuestionProps {
   task: ConfirmTaskPrompt;
@@ -16,7 +18,7 @@ export function TaskQuestion({ task, onAnswer }: TaskQuestionProps) {
   const folder = relativeCwd === '.' ? workspaceName : `${workspaceName}/${relativeCwd}`;
   return (
     <>
-      <Modal.Body className="flex flex-col gap-4">
+      <QuestionBody>
         <p className="wrap-anywhere">
           {t('settings.localHarnesses.prompt.confirmSubtitle', {
             bot: task.botName,
@@ -24,14 +26,14 @@ export function TaskQuestion({ task, onAnswer }: TaskQuestionProps) {
             folder,
           })}
         </p>
-        <dl className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-4 gap-y-1.5 rounded-xl bg-default/50 px-3 py-2.5 text-sm">
+        <Facts>
           <Fact label={t('settings.localHarnesses.prompt.folderLabel')}>
             <CodeLine text={folder} />
           </Fact>
           <Fact label={t('settings.localHarnesses.prompt.reportLabel')}>
             {t(`settings.localHarnesses.reportMode.${task.reportMode}`)}
           </Fact>
-        </dl>
+        </Facts>
         {verifyCommand && (
           <Whole label={t('settings.localHarnesses.prompt.verifyLabel')}>
             <WholeText>{verifyCommand}</WholeText>
@@ -42,7 +44,7 @@ export function TaskQuestion({ task, onAnswer }: TaskQuestionProps) {
             {task.prompt}
           </WholeText>
         </Whole>
-      </Modal.Body>
+      </QuestionBody>
       <Modal.Footer className="mt-5">
         <Button variant="tertiary" onPress={() => onAnswer(false)}>
           {t('settings.localHarnesses.prompt.decline')}
@@ -60,11 +62,4 @@ const Whole = ({ label, children }: { label: string; children: ReactNode }) => (
     <p className="mb-1.5 text-sm font-medium text-foreground">{label}</p>
     {children}
   </div>
-);
-
-const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
-  <>
-    <dt className="text-muted">{label}</dt>
-    <dd className="min-w-0 text-foreground">{children}</dd>
-  </>
 );

@@ -11,7 +11,7 @@ import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
 import { fileContentPreview, listedLines, replacementDiffRows } from './fileToolCode';
 import { nativeTool } from './model/nativeTools';
-import { inputPath } from './toolFields';
+import { inputPath } from './model/toolFields';
 
 const TOOL_DETAIL_MAX_CHARS = 4000;
 

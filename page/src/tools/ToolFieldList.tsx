@@ -1,6 +1,6 @@
 import { WholeText } from '../kit/WholeText';
 import { InternalPathHint } from './InternalPathHint';
-import { sandboxPathLabel, type ToolField } from './toolFields';
+import { sandboxPathLabel, type ToolField } from './model/toolFields';
 
 export function ToolFieldList({ fields }: { fields: readonly ToolField[] }) {
   if (fields.length === 0) return null;

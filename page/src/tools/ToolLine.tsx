@@ -13,7 +13,7 @@ import { toolArtwork } from './toolArtwork';
 import { toolCallOutcome } from './toolCallOutcome';
 import { ToolDetailBody } from './ToolDetails';
 import { isFailure, toolFailureText } from './toolFailureText';
-import { inputPath, sandboxPathLabel } from './toolFields';
+import { inputPath, sandboxPathLabel } from './model/toolFields';
 import { ToolMark } from './ToolMark';
 import { ToolStatusPill } from './ToolStatusPill';
 

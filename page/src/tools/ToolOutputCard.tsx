@@ -15,7 +15,7 @@ import { ToolCard } from './ToolCard';
 import { ToolDetailsDisclosure } from './ToolDetails';
 import { isFailure, toolFailureText } from './toolFailureText';
 import { ToolFieldList } from './ToolFieldList';
-import { scalarInputFields } from './toolFields';
+import { scalarInputFields } from './model/toolFields';
 
 interface ToolOutputCardProps {
   row: ToolCallRow;

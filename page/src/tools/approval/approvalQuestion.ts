@@ -6,8 +6,8 @@ import { showHiddenCharacters } from '../../text/showHiddenCharacters';
 import { translate } from '../../text/translation';
 import { nativeTool } from '../model/nativeTools';
 import { durationText, type Read } from '../model/questionWording';
-import { isScalar, type ToolField } from '../toolFields';
-import { requestFields, type BotNames } from './requestFields';
+import { isScalar, type ToolField } from '../model/toolFields';
+import { requestFields, type BotNames } from '../model/requestFields';
 
 export interface ApprovalQuestion {
   question: string;

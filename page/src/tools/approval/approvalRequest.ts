@@ -3,7 +3,7 @@ import type { ResourcePreviewData } from '../preview/connectedAppPreview';
 import { approvalQuestion, type ApprovalQuestion } from './approvalQuestion';
 import { connectedAppRequest } from './connectedAppRequest';
 import { localCodeTaskReview, type LocalTaskReview } from './localCodeTaskReview';
-import type { BotNames } from './requestFields';
+import type { BotNames } from '../model/requestFields';
 
 /** What a card asks, and all that the call is given, in the look that fits it. */
 export type ApprovalRequest = { question: string } & (

@@ -4,7 +4,7 @@ import {
   FILE_ID_NAMES,
   type ResourcePreviewData,
 } from '../preview/connectedAppPreview';
-import { requestFields, type BotNames } from './requestFields';
+import { requestFields, type BotNames } from '../model/requestFields';
 
 const BODY_NAMES = [
   'body',

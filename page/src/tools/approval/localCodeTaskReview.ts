@@ -1,8 +1,8 @@
 import type { ApprovalBinding } from '@tovrane/shared/tool-policy';
 import { asPlainObject } from '../../messages/jsonValues';
 import { translate } from '../../text/translation';
-import type { ToolField } from '../toolFields';
-import { requestFields } from './requestFields';
+import type { ToolField } from '../model/toolFields';
+import { requestFields } from '../model/requestFields';
 
 /** What a coding agent on the person's own computer would be given. */
 export interface LocalTaskReview {

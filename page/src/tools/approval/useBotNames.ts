@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { useCrewState } from '../../live/CrewContext';
-import type { BotNames } from './requestFields';
+import type { BotNames } from '../model/requestFields';
 
 export function useBotNames(): BotNames {
   const bots = useCrewState((crew) => crew.bots);

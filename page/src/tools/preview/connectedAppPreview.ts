@@ -5,7 +5,7 @@ import { truncateWithCount } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
 import { appAction, hasConnectedAppPreview } from '../model/outputTools';
-import type { ToolField } from '../toolFields';
+import type { ToolField } from '../model/toolFields';
 import { googleFileUrl } from './googleFileUrl';
 
 export type ResourceKind = 'email' | 'document' | 'spreadsheet' | 'slides';

@@ -1,8 +1,8 @@
 import { withoutDirectionMarks } from '@tovrane/shared/file-name';
-import { asPlainObject } from '../messages/jsonValues';
-import { isSandboxPath } from '../messages/sandboxPaths';
-import { truncateWithCount } from '../messages/toolText';
-import { humanizeToolName } from './model/toolNames';
+import { asPlainObject } from '../../messages/jsonValues';
+import { isSandboxPath } from '../../messages/sandboxPaths';
+import { truncateWithCount } from '../../messages/toolText';
+import { humanizeToolName } from './toolNames';
 
 export interface ToolField {
   label: string;

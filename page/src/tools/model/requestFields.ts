@@ -3,8 +3,8 @@ import { safeStringify } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { showHiddenCharacters } from '../../text/showHiddenCharacters';
 import { translate } from '../../text/translation';
-import { humanizeToolName } from '../model/toolNames';
-import { isScalar, SECRET_KEY, type ToolField } from '../toolFields';
+import { humanizeToolName } from './toolNames';
+import { isScalar, SECRET_KEY, type ToolField } from './toolFields';
 
 /** In the order in which they are told, before all others. */
 const LABELS: ReadonlyMap<string, MessageKey> = new Map([
