@@ -40,6 +40,14 @@ test('a task is given away, then changed where it stands, and keeps what a refus
   await page.keyboard.type('Not the cactus');
   expect(await note.inputValue()).toBe('Not the cactus');
 
+  // Whoever presses beside everything has left the day for good.
+  await details.getByRole('spinbutton').first().click();
+  await page.keyboard.type('04');
+  await details.getByText('started it').click();
+  await expect.poll(tasks).toMatchObject([{ dueOn: '2027-04-09' }]);
+  await page.keyboard.press('Space');
+  expect(await page.getByRole('dialog').count()).toBe(0);
+
   orchestrator.calls.refuse('POST /tasks/:id/notes', 503, 'UNKNOWN');
   await note.press('Enter');
   await details.getByRole('alert').waitFor();

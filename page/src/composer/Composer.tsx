@@ -15,7 +15,7 @@ import { useConversation, useConversationState } from '../chat/ConversationConte
 import { readyAttachmentIds } from '../chat/createStagedUploads';
 import { useBotWorking } from '../chat/useBotWorking';
 import { clipboardImageFiles } from '../kit/clipboardImageFiles';
-import { FreshQuestion } from '../kit/FreshQuestion';
+import { FRESH_MS, FreshQuestion } from '../kit/FreshQuestion';
 import { IconButton } from '../kit/IconButton';
 import { useT } from '../text/translation';
 import { ApprovalModeMenu } from './ApprovalModeMenu';
@@ -37,7 +37,14 @@ import './composer.css';
 
 const COMMANDS = [NEW_TOPIC_COMMAND];
 
+/** When a field took the focus by itself, until something is typed in it. */
+const taken = new WeakMap<EventTarget, number>();
+
+/** A key that was meant for what had the focus before must not send a half-written message. */
+const isJustTaken = (field: EventTarget) => Date.now() - (taken.get(field) ?? 0) < FRESH_MS;
+
 function focusAtEnd(field: HTMLTextAreaElement) {
+  if (document.activeElement !== field) taken.set(field, Date.now());
   field.focus();
   field.setSelectionRange(field.value.length, field.value.length);
 }
@@ -115,6 +122,17 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     };
   }, [drafts]);
 
+  // While a voice message is recorded, there is no field. Whoever has sent it, or thrown it away,
+  // writes on.
+  const isRecording = Boolean(voice?.recording);
+  const wasRecording = useRef(false);
+  useEffect(() => {
+    const { activeElement, body } = document;
+    const isHere = activeElement === body || pill.current!.contains(activeElement);
+    if (wasRecording.current && !isRecording && isHere) drafts.focus(bot.id);
+    wasRecording.current = isRecording;
+  }, [isRecording, drafts, bot.id]);
+
   const attachmentIds = readyAttachmentIds(uploads);
   // "Try again" is sending what stands here: it would go out twice.
   const isRetrying = useConversationState((state) => state.retrying);
@@ -133,7 +151,15 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     postMessage(text, attachmentIds);
   }
 
+  /** Its button goes away with the press. */
+  function pressSend() {
+    submit();
+    drafts.focus(bot.id);
+  }
+
   function handleComposerKeyDown(event: KeyboardEvent) {
+    const isForAnother = event.repeat || isJustTaken(event.currentTarget);
+    if (isForAnother && isSendKey(event)) return event.preventDefault();
     if (palettes.handleKey(event) || !isSendKey(event)) return;
     event.preventDefault();
     submit();
@@ -170,12 +196,12 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   const name = t('composer.message', { bot: bot.name });
   const canSpeak = voice && !submission && !isBotWorking;
   const action =
-    voice?.recording || canSpeak ? (
+    isRecording || canSpeak ? (
       voice?.message
     ) : isBotWorking ? (
       <StopButton onPress={stop} />
     ) : (
-      <SendButton isDisabled={!submission} onPress={submit} />
+      <SendButton isDisabled={!submission} onPress={pressSend} />
     );
   return (
     <div className="tovrane-bot-context flex flex-col gap-2">
@@ -197,13 +223,14 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
             {voice?.recording}
             <textarea
               ref={field}
-              hidden={Boolean(voice?.recording)}
+              hidden={isRecording}
               rows={1}
               aria-label={name}
               placeholder={ownPlaceholder ?? name}
               {...palettes.fieldProps}
               value={draft}
               onChange={({ target }) => {
+                taken.delete(target);
                 drafts.write(bot.id, target.value);
                 palettes.follow(read());
               }}
@@ -215,8 +242,13 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
           <div data-composer-slot="controls">
             <ModelPicker bot={bot} />
             {voice?.dictation}
-            {/* A double click on "Send" would stop the bot again. */}
-            <FreshQuestion question={isBotWorking}>{action}</FreshQuestion>
+            {/* A double click on "Send" would stop the bot again, and one on "Stop" record. */}
+            <FreshQuestion
+              question={isBotWorking ? 'stop' : submission ? null : 'speak'}
+              isOldAtFirst={!isBotWorking}
+            >
+              {action}
+            </FreshQuestion>
           </div>
         </div>
       </UploadDropZone>

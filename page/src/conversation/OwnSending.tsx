@@ -22,8 +22,8 @@ export function OwnSending({ bot, showEnd, children }: OwnSendingProps) {
   const own = useMemo(() => {
     if (!open) return open;
     const { postMessage, queueMessage, postVoiceNote } = open.conversation;
-    // Whoever writes something of their own instead of taking an answer has been welcomed too.
-    // What is written shows at once, and doesn't wait for this to be noted.
+    // Whoever writes or says something of their own instead of taking an answer has been welcomed
+    // too. It shows at once, and doesn't wait for this to be noted.
     const endWelcome = () => void progress?.(WELCOME_SEEN).catch(() => {});
     const after =
       <Message extends unknown[], Sent>(
@@ -40,7 +40,7 @@ export function OwnSending({ bot, showEnd, children }: OwnSendingProps) {
         ...open.conversation,
         postMessage: after(postMessage, endWelcome, showEnd),
         queueMessage: after(queueMessage, endWelcome),
-        postVoiceNote: after(postVoiceNote, showEnd),
+        postVoiceNote: after(postVoiceNote, endWelcome, showEnd),
       },
     };
   }, [open, progress, showEnd]);

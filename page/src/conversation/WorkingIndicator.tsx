@@ -32,8 +32,8 @@ export function WorkingIndicator({ bot, activity, phase }: WorkingIndicatorProps
 function useElapsed(startedAt: number): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
-    // While the person works elsewhere, the page draws nothing that isn't news.
-    const count = () => document.hasFocus() && setNow(Date.now());
+    // A window beside the one in front can be seen, too.
+    const count = () => !document.hidden && setNow(Date.now());
     const timer = setInterval(count, 1000);
     return () => clearInterval(timer);
   }, []);

@@ -2,16 +2,19 @@ import { useEffect, useState, type ReactNode, type SyntheticEvent } from 'react'
 import { joinClasses } from './classNames';
 
 /** A press as early as this was meant for what stood there before. */
-const FRESH_MS = 500;
+export const FRESH_MS = 500;
 
-/** Whether the question has only just appeared. Each is known by a value of its own. */
-export function useIsFresh(question: string | number | boolean): boolean {
-  const [settled, setSettled] = useState<typeof question>();
+type Question = string | number | boolean | null;
+
+/** Whether the question has only just appeared. Each is known by a value of its own, none is null. */
+export function useIsFresh(question: Question, isOld = false): boolean {
+  const [shown, setShown] = useState({ question, isOld });
+  if (shown.question !== question) setShown({ question, isOld: false });
   useEffect(() => {
-    const timer = setTimeout(() => setSettled(question), FRESH_MS);
+    const timer = setTimeout(() => setShown({ question, isOld: true }), FRESH_MS);
     return () => clearTimeout(timer);
   }, [question]);
-  return question !== settled;
+  return question !== null && !(shown.question === question && shown.isOld);
 }
 
 function ignore(event: SyntheticEvent) {
@@ -20,17 +23,20 @@ function ignore(event: SyntheticEvent) {
 }
 
 interface FreshQuestionProps {
-  /** Left out where it is drawn anew for each question. */
-  question?: string | number | boolean;
+  /** Left out where it is drawn anew for each question. While it is null, every press counts. */
+  question?: Question;
+  /** What stands there at first took nobody's place: it can be pressed at once. */
+  isOldAtFirst?: boolean;
   children: ReactNode;
 }
 
 /**
  * Around the buttons that answer: for the first half second no press reaches them. Also around a
- * list, known by its length, whose next line moves under the pointer when one is deleted.
+ * list, known by its length, whose next line moves under the pointer when one is deleted. Not around
+ * what people press as soon as it appears, such as "Send": their press would come to nothing.
  */
-export function FreshQuestion({ question = true, children }: FreshQuestionProps) {
-  const isFresh = useIsFresh(question);
+export function FreshQuestion({ question = true, isOldAtFirst, children }: FreshQuestionProps) {
+  const isFresh = useIsFresh(question, isOldAtFirst);
   return (
     <div
       // A press that fell through the dialog, too, would be one beside it and close it.

@@ -24,7 +24,7 @@ interface NearItemsOptions {
  * What to draw of a list that may be very long: the items near the window's visible part, with gaps
  * for the others. The list must have exactly one child for each part, in their order, and those of
  * the gaps their height: lists beside it are measured before it's put right here, and a shorter one
- * would scroll back.
+ * would scroll back. Not for texts: nobody could select what lies in a gap.
  */
 export function useNearItems<Item extends { id: string }>(
   list: RefObject<HTMLElement | null>,

@@ -128,6 +128,20 @@ test("a computer's start ends with the answer, a failure or the computer running
   }
 });
 
+test.each([
+  ['bo', 'ERROR', true],
+  ['bo', 'RUNNING', false],
+  // It has no record until the list brings one.
+  ['ada', 'ERROR', false],
+] as const)(
+  'a list that shows the computer of %s as %s: still starting %j',
+  (id, state, starts) => {
+    const sandbox = { ...computer, state } as BotWithSandbox['sandbox'];
+    const list = loaded(bot('ada'), bot('bo', withComputer), bot(id, { sandbox }));
+    expect(after({ type: 'sandbox/waking', botId: id }, list).wakeByBot.has(id)).toBe(starts);
+  },
+);
+
 const group = (id: string, sortOrder: number, createdAt: number): CrewAction => ({
   type: 'group/saved',
   group: { id, sortOrder, createdAt: new Date(createdAt) } as never,

@@ -3,6 +3,7 @@ import { memo, useMemo } from 'react';
 import { PlainIconButton } from '../kit/PlainIconButton';
 import { useCopied } from '../kit/useCopied';
 import { useT } from '../text/translation';
+import { extensionOf } from './codeLanguages';
 import { highlightLines, type HighlightToken } from './highlightCode';
 import { saveText } from './saveText';
 
@@ -24,7 +25,7 @@ export const MarkdownCode = memo(function MarkdownCode({ code, language }: Markd
       <div data-markdown="code-block-actions">
         <PlainIconButton
           label={t('markdown.controls.downloadFile')}
-          onClick={() => saveText(code, `file.${language.replaceAll(/[^\w+#-]/g, '') || 'txt'}`)}
+          onClick={() => saveText(code, `file.${extensionOf(language)}`)}
         >
           <Download aria-hidden />
         </PlainIconButton>

@@ -64,6 +64,36 @@ const byExtension = new Map(Object.entries(EXTENSION_LANGUAGES));
 
 export const LANGUAGE_NAMES: readonly string[] = [...byAlias.keys()];
 
+/** How files end whose language has a longer name. */
+const NAME_EXTENSIONS = {
+  bash: 'sh',
+  'c#': 'cs',
+  'c++': 'cpp',
+  csharp: 'cs',
+  docker: 'dockerfile',
+  golang: 'go',
+  javascript: 'js',
+  kotlin: 'kt',
+  latex: 'tex',
+  markdown: 'md',
+  perl: 'pl',
+  plaintext: 'txt',
+  powershell: 'ps1',
+  python: 'py',
+  ruby: 'rb',
+  rust: 'rs',
+  shell: 'sh',
+  text: 'txt',
+  typescript: 'ts',
+};
+const extensionByName = new Map(Object.entries(NAME_EXTENSIONS));
+
+/** How a file ends that holds code of the language that a code fence names. */
+export function extensionOf(name: string): string {
+  const normalized = name.toLowerCase();
+  return extensionByName.get(normalized) ?? (normalized.replace(/[^a-z0-9]/g, '') || 'txt');
+}
+
 /** The language that a code fence names, or null for one that we don't colour. */
 export function resolveLanguage(name: string | undefined): CodeLanguage | null {
   return byAlias.get(normalizeLanguageName(name) ?? '') ?? null;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { classifyDiffLines } from './classifyDiffLines';
-import { languageFromPath, resolveLanguage } from './codeLanguages';
+import { extensionOf, languageFromPath, resolveLanguage } from './codeLanguages';
 import { highlightCode, highlightLines, splitTokensIntoLines } from './highlightCode';
 
 /** The coloured runs, as "class:text". */
@@ -100,4 +100,15 @@ test.each([
   ['dockerfile.', null],
 ])('the file %s is %s', (path, language) => {
   expect(languageFromPath(path)).toBe(language);
+});
+
+test.each([
+  ['python', 'py'],
+  ['C++', 'cpp'],
+  ['tsx', 'tsx'],
+  ['../sh', 'sh'],
+  ['constructor', 'constructor'],
+  ['', 'txt'],
+])('code named %j is saved as file.%s', (name, extension) => {
+  expect(extensionOf(name)).toBe(extension);
 });

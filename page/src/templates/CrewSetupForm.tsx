@@ -11,6 +11,7 @@ import { BackLink, Column, Columns, ScreenTitle } from './TemplateParts';
 import type { CrewSetup, InstallDraft } from './templatesState';
 import {
   TOOL_STATE_WORDS,
+  chosenServerIds,
   installedServerFor,
   templateToolState,
   type TemplateConnections,
@@ -191,7 +192,10 @@ function ToolRow({ tool, connections, draft, install, onEdit, onConnect }: ToolR
           aria-label={t('experience.templateSetup.useTool', { tool: label })}
           aria-describedby={noteId}
           isDisabled={serverId === undefined || install === 'running'}
-          isSelected={serverId !== undefined && draft.serverIds.includes(serverId)}
+          isSelected={
+            serverId !== undefined &&
+            chosenServerIds(draft.serverIds, connections).includes(serverId)
+          }
           onChange={choose}
         >
           <Checkbox.Content className="text-sm">

@@ -17,7 +17,7 @@ import { CrewSetupForm } from './CrewSetupForm';
 import { CrewTemplateDetail } from './CrewTemplateDetail';
 import { BackLink } from './TemplateParts';
 import type { CrewSetup, templateSteps, TemplatesState, TemplatesView } from './templatesState';
-import type { TemplateConnections } from './templateTools';
+import { chosenServerIds, type TemplateConnections } from './templateTools';
 
 interface TemplateScreenProps {
   view: Exclude<TemplatesView, { kind: 'browse' }>;
@@ -84,7 +84,7 @@ export function TemplateScreen(props: TemplateScreenProps) {
   }
 }
 
-function useInstall({ template, steps, reloadTemplates }: TemplateScreenProps) {
+function useInstall({ template, connections, steps, reloadTemplates }: TemplateScreenProps) {
   const client = useApiClient();
   const { reloadBots } = useCrew();
   return async ({ draft, idempotencyKey, install }: CrewSetup) => {
@@ -96,7 +96,7 @@ function useInstall({ template, steps, reloadTemplates }: TemplateScreenProps) {
         revision: template.revision,
         idempotencyKey,
         ...draft,
-        serverIds: [...draft.serverIds],
+        serverIds: chosenServerIds(draft.serverIds, connections),
       });
       // The crew is there before the person reads that it is.
       await reloadBots();

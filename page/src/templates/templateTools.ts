@@ -34,6 +34,15 @@ const plain = (slug: string) => slug.toLowerCase().replaceAll(/[-_]/g, '');
 export const installedServerFor = (slug: string, { servers }: TemplateConnections) =>
   servers?.find((server) => sameSlug(server.slug, slug));
 
+/** Of the plugins that were chosen for a crew, those that it gets: the others show as not chosen. */
+export const chosenServerIds = (
+  serverIds: readonly string[],
+  { servers }: TemplateConnections,
+): string[] =>
+  serverIds.filter((chosen) =>
+    servers?.some(({ id, status }) => id === chosen && status === 'CONNECTED'),
+  );
+
 type ToolState = 'connected' | 'reconnect' | 'available' | 'unavailable' | 'unknown';
 
 export function templateToolState(slug: string, connections: TemplateConnections): ToolState {

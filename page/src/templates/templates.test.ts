@@ -2,7 +2,7 @@ import type { Template } from '@tovrane/shared/templates';
 import { expect, test } from 'vitest';
 import { INITIAL_BROWSE_STATE, filterTemplates, templateCategories } from './browseTemplates';
 import { openedAt, templateSteps as steps, type TemplatesState } from './templatesState';
-import { templateToolState, type TemplateConnections } from './templateTools';
+import { chosenServerIds, templateToolState, type TemplateConnections } from './templateTools';
 
 const PREFILL = { goal: 'Sell more tea', context: 'A shop in Leith' };
 
@@ -71,6 +71,12 @@ test.each([
   ['fax', { ...CONNECTIONS, directory: undefined }, 'unknown'],
 ])('the tool %s is %3$s', (slug, connections, state) => {
   expect(templateToolState(slug, connections)).toBe(state);
+});
+
+test('a crew gets the plugins that show as chosen, and none while nobody knows of them', () => {
+  const chosen = ['mail', 'notes', 'gone'];
+  expect(chosenServerIds(chosen, CONNECTIONS)).toEqual(['mail']);
+  expect(chosenServerIds(chosen, { ...CONNECTIONS, servers: undefined })).toEqual([]);
 });
 
 test('categories are those of the crews, and narrow down bots too', () => {

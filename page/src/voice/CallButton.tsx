@@ -28,7 +28,7 @@ export function CallButton({ bot, isIconOnly = false }: CallButtonProps) {
   } as const;
   return (
     // The second click of two must not call again.
-    <FreshQuestion question={isInCall}>
+    <FreshQuestion question={isInCall} isOldAtFirst>
       {isIconOnly ? (
         <IconButton
           {...button}

@@ -262,8 +262,12 @@ test('answers all that a run waits for at once, and again when that failed', asy
     isAnswering: false,
   });
 
-  posts.push(eventStream([started, ...says('c', 'Thanks'), finished]).close().response);
+  const stream = eventStream([started]);
+  posts.push(stream.response);
   void session.retry();
+  await settle();
+  expect(now().interrupts.map(({ answer }) => answer?.approved)).toEqual([true, false]);
+  stream.send(...says('c', 'Thanks'), finished).close();
   await settle();
   const [refused, accepted] = requests.slice(1).map(({ body }) => body);
   expect(accepted).toEqual({ ...refused, runId: accepted?.runId });

@@ -391,6 +391,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   async function sendAnswers(given: RunAnswers) {
     isAnswering = true;
+    answers.giveAgain(given);
     beginAnew();
     await whilePosting(async () => {
       try {

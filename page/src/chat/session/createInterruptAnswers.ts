@@ -12,6 +12,8 @@ export interface PausedRun {
 export interface RunAnswers {
   parentRunId: string;
   resume: ResumeEntry[];
+  /** The same, by question. */
+  answers: ReadonlyMap<string, ToolApprovalAnswer>;
   /** They were on their way when the conversation was closed, and may have arrived. */
   isAgain?: boolean;
 }
@@ -56,6 +58,7 @@ export function createInterruptAnswers({ given, isSending, onChange, send }: Sen
         payload: answerTo(asked),
         metadata: asked.metadata ?? {},
       })),
+      answers,
       isAgain,
     });
   }
@@ -72,6 +75,12 @@ export function createInterruptAnswers({ given, isSending, onChange, send }: Sen
       answers = run ? given.of(run.runId) : new Map();
       // Asked anew, the person might decline what is on its way to be approved.
       sendAll({ isAgain: true });
+    },
+    /** What is sent again is given again: while it is on its way, nothing is open. */
+    giveAgain(sent: RunAnswers) {
+      if (paused?.runId !== sent.parentRunId) return;
+      answers = sent.answers;
+      given.keep(paused.runId, answers);
     },
     arrived: ({ parentRunId }: RunAnswers) => given.forget(parentRunId),
     /** They did not arrive: the questions are open again. */
