@@ -15,6 +15,7 @@ import {
   apiFailureForStatus,
   isAbortError,
   isApiRequestError,
+  unreadableAnswer,
 } from './apiFailure';
 import { readFile } from './readFile';
 import { buildUrl, type Query } from './requestUrl';
@@ -81,7 +82,7 @@ export class ApiClient {
     const response = await this.#send(route, options, 'application/json');
     if (!schema) return undefined;
     const result = schema.safeParse(parseJson(await unlessCutOff(response.text())));
-    if (!result.success) throw unreadable(result.error.message);
+    if (!result.success) throw unreadableAnswer(result.error.message);
     return result.data;
   }
 
@@ -142,9 +143,6 @@ function parseJson(text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
-    throw unreadable('response body was not JSON');
+    throw unreadableAnswer('response body was not JSON');
   }
 }
-
-const unreadable = (detail: string) =>
-  new ApiRequestError(apiFailure('CONTRACT', 'api.apiClient.theServerSentAResponse', detail));

@@ -83,6 +83,9 @@ export const downloadTooLargeFailure = (bytes: number): ApiFailure =>
     `${bytes} bytes exceeds the ${ATTACHMENT_MAX_BYTES} byte ceiling`,
   );
 
+export const unreadableAnswer = (detail: string) =>
+  new ApiRequestError(apiFailure('CONTRACT', 'api.apiClient.theServerSentAResponse', detail));
+
 export const isApiRequestError = (error: unknown): error is ApiRequestError =>
   error instanceof ApiRequestError;
 

@@ -46,7 +46,7 @@ function OpenThread({
   const client = useApiClient();
   const { sender, previewCache, openThread } = useChat();
   const drafts = useComposerDrafts();
-  const { onBotFrames, cancel, connection } = useCrew();
+  const { onBotFrames, cancel, connection, askAgain } = useCrew();
   const thread = useMemo(
     () =>
       createChatThread({
@@ -59,12 +59,13 @@ function OpenThread({
             threadId,
             storage: findWindowStorage(),
             fetchFn: client.fetch,
+            askAgain,
             ...options,
           }),
         onFrames: onBotFrames,
         cancel,
       }),
-    [client, botId, threadId, endpoint, previewCache, onBotFrames, cancel],
+    [client, botId, threadId, endpoint, previewCache, onBotFrames, cancel, askAgain],
   );
   const giveUpFocus = useEffectEvent(onFocusUnreachable);
   useEffect(

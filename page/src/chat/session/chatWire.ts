@@ -3,6 +3,7 @@ import type { Interrupt, Message, ResumeEntry } from '@ag-ui/core';
 import { InterruptSchema, MessageSchema } from '@ag-ui/core/schemas';
 import { ChatHydrationSchema, type ChatForwardedProps } from '@tovrane/shared/rest';
 import { z } from '@tovrane/shared/zod';
+import { ApiRequestError, apiFailureForStatus, unreadableAnswer } from '../../api/apiFailure';
 import type { ChatEndpoint } from '../chatEndpoint';
 import { ChatError, ChatHttpError } from './chatErrors';
 import { activeRunIdFromBody, chatFailureFor } from './chatFailure';
@@ -10,7 +11,12 @@ import { activeRunIdFromBody, chatFailureFor } from './chatFailure';
 const PAGE_SIZE = '150';
 
 const HistorySchema = ChatHydrationSchema.extend({
-  messages: z.array(MessageSchema),
+  /** One that we can't read, as a newer orchestrator may write, takes no others with it. */
+  messages: z
+    .array(z.unknown())
+    .transform((messages) =>
+      messages.flatMap((message) => MessageSchema.safeParse(message).data ?? []),
+    ),
   interrupts: z.object({ runId: z.string().min(1), pending: z.array(InterruptSchema) }).nullable(),
 });
 
@@ -44,8 +50,10 @@ export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn
         { threadId, limit: PAGE_SIZE, ...(before !== null && { before }) },
         signal,
       );
-      if (!response.ok) throw new ChatError('History could not load.');
-      const { page, ...history } = HistorySchema.parse(await response.json());
+      if (!response.ok) throw new ApiRequestError(apiFailureForStatus(response.status));
+      const result = HistorySchema.safeParse(await response.json());
+      if (!result.success) throw unreadableAnswer(result.error.message);
+      const { page, ...history } = result.data;
       return { ...history, cursor: page?.truncated ? page.cursor : null };
     },
 

@@ -135,6 +135,26 @@ test('a message brings back the history that could not load, or the person still
   expect(now().error).toBeNull();
 });
 
+test('a history that was refused comes by itself, and until then the person can try again', async () => {
+  const { session, pages, texts, now } = fakeChat(
+    { messages: [user('Hi'), { id: 'new', role: 'of a later version' }, user('And?')] },
+    { askAgain: () => new Promise((resolve) => setTimeout(() => resolve(true), 10_000)) },
+  );
+  const late = () =>
+    new Promise<Response>((resolve) => setTimeout(() => resolve(Response.error()), 1000));
+  pages.push(refusal(503), late);
+  session.start();
+  await settle();
+  const failed = { error: { code: 'HISTORY_FAILED' }, canRetry: true };
+  expect(now()).toMatchObject(failed);
+  await vi.advanceTimersByTimeAsync(8500);
+  expect(now()).toMatchObject(failed);
+  await vi.advanceTimersByTimeAsync(12_000);
+  expect(now().error).toBeNull();
+  // What can't be read is left out alone.
+  expect(texts()).toEqual(['Hi', 'And?']);
+});
+
 test('a message that has to wait for an answer brings the question that could not load', async () => {
   const { session, pages, posts, now } = fakeChat({
     interrupts: { runId: 'run', pending: asks('a') },
@@ -544,7 +564,7 @@ test('a long run that is read from its beginning stands there once', async () =>
 test('an answer on its way is not asked for again when the thread opens anew', async () => {
   const storage = fakeWindowStorage();
   const history = { interrupts: { runId: 'run', pending: asks('a') } };
-  const closed = fakeChat(history, storage);
+  const closed = fakeChat(history, { storage });
   closed.session.start();
   await settle();
   closed.posts.push(() => new Promise(() => {}));
@@ -552,7 +572,7 @@ test('an answer on its way is not asked for again when the thread opens anew', a
   await settle();
   closed.session.dispose();
 
-  const { session, posts, pages, requests, now } = fakeChat(history, storage);
+  const { session, posts, pages, requests, now } = fakeChat(history, { storage });
   let refuse!: (response: Response) => void;
   posts.push(
     () =>
@@ -575,7 +595,7 @@ test('an answer on its way is not asked for again when the thread opens anew', a
 test('an answer that waits for others is kept for its own question alone', async () => {
   const storage = fakeWindowStorage();
   const open = async (runId: string, pending: object[]) => {
-    const { session, now } = fakeChat({ interrupts: { runId, pending } }, storage);
+    const { session, now } = fakeChat({ interrupts: { runId, pending } }, { storage });
     session.start();
     await settle();
     return { session, now, given: () => now().interrupts.map((interrupt) => interrupt.answer) };

@@ -3,6 +3,7 @@ import { dequal } from 'dequal';
 import type { CodingTaskProgress } from '../../messages/codingTaskProgress';
 import { DEFAULT_MESSAGE_METADATA } from '../../messages/messageMetadata';
 import type { RowAttachment } from '../../messages/transcriptRow';
+import type { AskAgain } from '../../store/createLoader';
 import { createStore } from '../../store/store';
 import { translate } from '../../text/translation';
 import type { ChatEndpoint } from '../chatEndpoint';
@@ -37,7 +38,7 @@ const FRAME_MS = 16;
 /** Of a drawing that takes longer, the next one waits for so many times as long. */
 const PAUSE = 2;
 
-interface ChatSessionOptions {
+export interface ChatSessionOptions {
   endpoint: ChatEndpoint;
   threadId: string;
   runs: RunAnnouncer;
@@ -45,6 +46,7 @@ interface ChatSessionOptions {
   onHydrated?(): void;
   /** A retry has sent it, or only the answer to it was lost. */
   onArrived?(message: ArrivedMessage): void;
+  askAgain?: AskAgain;
   storage?: WindowStorage | null;
   fetchFn?: typeof fetch;
 }
@@ -57,6 +59,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     runs,
     onHydrated,
     onArrived,
+    askAgain = async () => false,
     storage = null,
     fetchFn = fetch,
   } = options;
@@ -88,6 +91,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   let unfollow: (() => void) | undefined;
   let loading: Promise<void> = Promise.resolve();
   let isLoading = false;
+  /** How often in a row the history was refused. */
+  let refusals = 0;
   /** Nothing that was said is missing here: no reply has broken off, nobody has written unheard. */
   let isComplete = false;
   /** Now is the time to fetch what is missing. */
@@ -149,9 +154,14 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   function load(): Promise<void> {
     const { signal } = lifetime;
     isLoading = true;
-    const settled = readFirstPage(signal)
-      .catch(() => {
+    const settled: Promise<void> = readFirstPage(signal)
+      .catch((error: unknown) => {
         if (signal.aborted) return;
+        refusals += 1;
+        void askAgain(error, refusals).then((isWorthIt) => {
+          // Somebody else may have asked meanwhile.
+          if (isWorthIt && loading === settled) settle();
+        });
         // About anything else that can be tried again, the person can do more.
         if (trouble?.remedy) return;
         trouble = troubleWith(chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'), {
@@ -172,7 +182,6 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
 
   function reload(): Promise<void> {
     isReadingDue = false;
-    if (isAboutReading(trouble)) trouble = null;
     // What is read at the moment would write over the new page; it is read again after it.
     queue.close();
     changed();
@@ -209,6 +218,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     );
     if (!messages.replace(history.messages, history.meanwhile)) cursor = page.cursor;
     isComplete = true;
+    refusals = 0;
+    if (isAboutReading(trouble)) trouble = null;
     noteArrival();
     pause(history.paused);
     if (activeRun?.startedAt !== undefined) runStarts.set(activeRun.runId, activeRun.startedAt);
@@ -444,7 +455,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         await sendAnswers(remedy.answers);
         break;
       case 'read the history':
-        await reload();
+        trouble = null;
+        await (isLoading ? loading : reload());
         break;
       case 'ask the bot':
         await sendMessage(translate('chat.retryPrompt'));

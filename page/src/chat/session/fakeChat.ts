@@ -1,6 +1,5 @@
-import type { WindowStorage } from '../windowRecord';
 import type { ArrivedMessage } from './chatSession';
-import { createChatSession } from './createChatSession';
+import { createChatSession, type ChatSessionOptions } from './createChatSession';
 import { createRunAnnouncer } from './createRunAnnouncer';
 
 type Event = Record<string, unknown> & { type: string };
@@ -49,7 +48,10 @@ export const says = (messageId: string, ...deltas: string[]): Event[] => [
 ];
 
 /** A session with a chat endpoint that answers each request as the test says, in order. */
-export function fakeChat(history: object = {}, storage: WindowStorage | null = null) {
+export function fakeChat(
+  history: object = {},
+  { storage = null, askAgain }: Pick<ChatSessionOptions, 'storage' | 'askAgain'> = {},
+) {
   const requests: SentRequest[] = [];
   const pages: Answer[] = [];
   const posts: Answer[] = [];
@@ -63,6 +65,7 @@ export function fakeChat(history: object = {}, storage: WindowStorage | null = n
     threadId: 'thread',
     runs,
     storage,
+    askAgain,
     onArrived: (message) => arrived.push(message),
     async fetchFn(url, init) {
       const request = new Request(url, init);
