@@ -45,11 +45,16 @@ test('a provider that is added brings its models to the bots', async () => {
   await press('Custom (OpenAI-compatible)');
   await fill('Name', 'Boat');
   await fill('Base URL', 'https://boat.example/v1');
+  await fill('API key', 'a key of the car');
   orchestrator.calls.refuse('POST /providers/connections', 409, 'UNKNOWN');
   await press('Add connection');
   await page.getByRole('alert').getByText('Could not add that connection').waitFor();
 
-  await fill('API key', 'a key of the boat');
+  // Nobody sees what stands there: the right key replaces the refused one.
+  const key = page.getByRole('textbox', { name: 'API key', exact: true });
+  await expect.poll(() => key.evaluate((it) => it === document.activeElement)).toBe(true);
+  await page.keyboard.insertText('a key of the boat');
+  expect(await key.inputValue()).toBe('a key of the boat');
   await press('Add connection');
   await press('Boat details');
   await press('Add model');

@@ -47,8 +47,13 @@ test('the crew is asked for beside the welcome, and seen after it', async () => 
   orchestrator.calls.delay('POST /onboarding/bootstrap', welcome.released);
   await page.reload();
   await crew.waitFor({ state: 'attached' });
+  const field = page.getByRole('textbox', { name: /^Message /, includeHidden: true });
+  await field.waitFor({ state: 'attached' });
   welcome.release();
   await page.locator('.tovrane-gate').waitFor({ state: 'detached' });
+  // Whoever sees the room can write at once.
+  await page.keyboard.type('Hello');
+  expect(await field.inputValue()).toBe('Hello');
 
   const [askedForWelcome, askedForCrew] = await page.evaluate(() =>
     ['/onboarding/bootstrap', '/bots'].map(

@@ -9,11 +9,11 @@ import {
   type ConnectorWelcomeFrame,
   type LocalConnectorHarnessId,
 } from '@tovrane/shared/connectors';
+import { timerDelay } from '@tovrane/shared/timer-delay';
 import { helloFrame, mapProgressUpdate } from './connectorFrames';
 import { proxyOfAttempt } from './connectionRoute';
 import { ConnectorSocket } from './connectorSocket';
 import { resultWithoutSession, runTask, type TaskOptions } from './taskRun';
-import { timerDelay } from './timerDelay';
 import { type ConfinedCwd, resolveConfinedCwd } from './workspace';
 
 export interface ConnectorClientOptions extends TaskOptions {

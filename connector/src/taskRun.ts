@@ -21,10 +21,10 @@ import type {
   LocalConnectorHarnessId,
   LocalConnectorReportMode,
 } from '@tovrane/shared/connectors';
+import { timerDelay } from '@tovrane/shared/timer-delay';
 import { readGitHandoffInfo } from './gitHandoff';
 import { endHarness, startHarness, type StartedHarness } from './harnessProcess';
 import { resultFrame } from './connectorFrames';
-import { timerDelay } from './timerDelay';
 import { type ConfinedCwd, resolveConfinedCwd } from './workspace';
 
 const MAX_STDERR_TAIL_BYTES = 4096;

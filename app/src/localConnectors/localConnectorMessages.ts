@@ -4,16 +4,7 @@ import {
   LocalConnectorHarnessIdSchema,
   LocalConnectorReportModeSchema,
 } from '@tovrane/shared/connectors';
-import { z } from '@tovrane/shared/zod';
-
-/** Keeps the items that can be used. */
-const listOf = <Item>(schema: z.ZodType<Item>) =>
-  z.array(z.unknown()).transform((items) =>
-    items.flatMap((item) => {
-      const parsed = schema.safeParse(item);
-      return parsed.success ? [parsed.data] : [];
-    }),
-  );
+import { readableItems, z } from '@tovrane/shared/zod';
 
 const optionalText = z.string().optional().catch(undefined);
 
@@ -34,7 +25,7 @@ export const WorkerMessageSchema = z.discriminatedUnion('type', [
       .enum(['connecting', 'online', 'busy', 'reconnecting', 'error', 'stopped'])
       .optional()
       .catch(undefined),
-    harnesses: listOf(LocalConnectorHarnessIdSchema).optional().catch(undefined),
+    harnesses: readableItems(LocalConnectorHarnessIdSchema).optional().catch(undefined),
     error: optionalText,
     permanent: z.literal(true).optional().catch(undefined),
   }),
@@ -61,8 +52,8 @@ export const WorkerMessageSchema = z.discriminatedUnion('type', [
       changes: listOf(ChangeSchema).optional().catch(undefined),
       input: z.record(z.string(), z.unknown()).optional().catch(undefined),
       toolKind: z.string().catch('other'),
-      locations: listOf(z.string()).catch([]),
-      options: listOf(PermissionOptionSchema).catch([]),
+      locations: readableItems(z.string()).catch([]),
+      options: readableItems(PermissionOptionSchema).catch([]),
     }),
   }),
   z.object({ type: z.literal('prompt_cancelled'), requestId: z.string() }),

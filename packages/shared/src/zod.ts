@@ -5,3 +5,12 @@ import { z } from 'zod';
 z.config({ jitless: true });
 
 export { z };
+
+/** A list that goes without those of its items that can't be read. */
+export const readableItems = <Schema extends z.ZodType>(item: Schema) =>
+  z.array(z.unknown()).transform((items) =>
+    items.flatMap((each): z.output<Schema>[] => {
+      const parsed = item.safeParse(each);
+      return parsed.success ? [parsed.data] : [];
+    }),
+  );

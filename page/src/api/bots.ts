@@ -1,3 +1,4 @@
+import { ListModelOptionsResponseSchema, ModelOptionSchema } from '@tovrane/shared/providers';
 // The crew: its bots and groups, what they may use, and the messages between them.
 import {
   API_ROUTES,
@@ -6,6 +7,7 @@ import {
   type UpdateBotBody,
   type UpdateBotGroupBody,
 } from '@tovrane/shared/rest';
+import { readableItems } from '@tovrane/shared/zod';
 import type { ApiClient } from './ApiClient';
 import { untilGone } from './untilGone';
 
@@ -39,7 +41,13 @@ export const updateGroup = (client: ApiClient, id: string, body: UpdateBotGroupB
 export const deleteGroup = (client: ApiClient, id: string) =>
   untilGone(() => client.request(groups.remove, { params: { id } }));
 
-export const listModels = (client: ApiClient) => client.request(models);
+/** A connection of a kind that only a newer orchestrator has takes no other's models away. */
+const ReadableModelsSchema = ListModelOptionsResponseSchema.extend({
+  models: readableItems(ModelOptionSchema),
+});
+
+export const listModels = (client: ApiClient) =>
+  client.request(models, { schema: ReadableModelsSchema });
 
 export const listTools = (client: ApiClient, signal?: AbortSignal) =>
   client.request(tools.list, { signal });

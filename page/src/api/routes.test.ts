@@ -2,7 +2,7 @@
 import { expect, test } from 'vitest';
 import type { ApiClient } from './ApiClient';
 import { isApiRequestError } from './apiFailure';
-import { markBotRead, stopBotWorkflow } from './bots';
+import { listModels, markBotRead, stopBotWorkflow } from './bots';
 import { fakeOrchestrator } from './fakeOrchestrator';
 import { clearBotMessages } from './messages';
 import { setBotPlugins } from './plugins';
@@ -80,6 +80,24 @@ test('connections of a kind from the future are left out of the list', async () 
   const { client } = fakeOrchestrator(() => Response.json(answer));
   const { connections } = await listProviderConnections(client);
   expect(connections.map(({ id }) => id)).toEqual(['c1']);
+});
+
+test('what can’t be read in the list of models is left out alone', async () => {
+  const model = {
+    id: 'm1',
+    connectionId: 'c1',
+    connectionName: 'Mine',
+    kind: 'openai',
+    upstreamModelId: 'small',
+    label: 'Small',
+    contextWindow: 1000,
+    capabilities: { tools: true, vision: false, reasoning: false },
+    available: true,
+    connectionState: 'ACTIVE',
+  };
+  const models = [{ ...model, kind: 'quantum' }, model, 'large'];
+  const { client } = fakeOrchestrator(() => Response.json({ models, defaultModelId: null }));
+  expect((await listModels(client)).models.map(({ id }) => id)).toEqual(['m1']);
 });
 
 test.each([

@@ -33,6 +33,7 @@ import { MessageQueue } from './queue/MessageQueue';
 import { isSendKey, submitDraft } from './submitDraft';
 import { useComposerStacking } from './useComposerStacking';
 import { useStartTopic } from './useStartTopic';
+import { whenReachable } from './whenReachable';
 import './composer.css';
 
 const COMMANDS = [NEW_TOPIC_COMMAND];
@@ -95,30 +96,29 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   });
 
   useEffect(() => {
-    if (!wantsFocus) return;
+    if (!wantsFocus) return undefined;
     const input = field.current!;
-    function takeFocus() {
-      // Behind a dialog the field can't have it until the dialog gives it back.
-      if (input.closest('[inert]')) return;
-      document.removeEventListener('focusin', takeFocus);
+    return whenReachable(input, () => {
       focusAtEnd(input);
       // A row that was pressed to get here takes the focus once its press has been heard.
       setTimeout(() => {
         if (document.activeElement !== input && !input.closest('[inert]')) focusAtEnd(input);
       });
       drafts.focusTaken(bot.id);
-    }
-    document.addEventListener('focusin', takeFocus);
-    takeFocus();
-    return () => document.removeEventListener('focusin', takeFocus);
+    });
   }, [wantsFocus, drafts, bot.id]);
 
   // Who changes to another bot by keyboard, or has the conversation opened anew, writes on.
   useLayoutEffect(() => {
     const input = field.current!;
-    if (drafts.takeFocusOver() && document.activeElement === document.body) focusAtEnd(input);
+    let isFocusFree = drafts.takeFocusOver();
+    const stopWaiting = whenReachable(input, () => {
+      if (isFocusFree && document.activeElement === document.body) focusAtEnd(input);
+      isFocusFree = false;
+    });
     return () => {
-      if (document.activeElement === input) drafts.leaveFocus();
+      stopWaiting();
+      if (isFocusFree || document.activeElement === input) drafts.leaveFocus();
     };
   }, [drafts]);
 

@@ -1,6 +1,7 @@
 import { Button, Input, TextField } from '@heroui/react';
-import { useId, useState, type ComponentProps, type FormEvent } from 'react';
+import { useId, useRef, useState, type ComponentProps, type FormEvent, type Ref } from 'react';
 import { Segment } from '../kit/Segment';
+import { selectSecret } from '../kit/selectSecret';
 import { SettingsRow } from '../kit/SettingsRow';
 import { SettingsSection } from '../kit/SettingsSection';
 import { Spinner } from '../kit/Spinner';
@@ -20,7 +21,8 @@ interface CustomServerFormProps {
   isBusy: boolean;
   problem: string | undefined;
   onCancel(): void;
-  onSubmit(form: CustomPluginForm): void;
+  /** Gives whether it was added. */
+  onSubmit(form: CustomPluginForm): Promise<boolean>;
 }
 
 export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: CustomServerFormProps) {
@@ -30,10 +32,13 @@ export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: Custom
   const set = (changes: Partial<CustomPluginForm>) => setForm({ ...form, ...changes });
   const mistakes = validateCustomPluginForm(form);
 
-  function submit(event: FormEvent) {
+  const token = useRef<HTMLInputElement>(null);
+
+  async function submit(event: FormEvent) {
     event.preventDefault();
     setTried(true);
-    if (!isBusy && mistakes.length === 0) onSubmit(form);
+    if (isBusy || mistakes.length > 0 || (await onSubmit(form))) return;
+    if (form.bearerToken) selectSecret(token.current);
   }
   return (
     <form noValidate onSubmit={submit} className="flex flex-col gap-3 text-foreground">
@@ -77,6 +82,7 @@ export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: Custom
           description={t('plugins.custom.token.hint')}
           placeholder={t('plugins.custom.token.placeholder')}
           type="password"
+          inputRef={token}
           value={form.bearerToken}
           onChange={(bearerToken) => set({ bearerToken })}
         />
@@ -101,9 +107,17 @@ interface FieldRowProps extends Pick<
   label: string;
   description: string;
   placeholder: string;
+  inputRef?: Ref<HTMLInputElement>;
 }
 
-function FieldRow({ label, description, placeholder, type = 'text', ...field }: FieldRowProps) {
+function FieldRow({
+  label,
+  description,
+  placeholder,
+  inputRef,
+  type = 'text',
+  ...field
+}: FieldRowProps) {
   const id = useId();
   return (
     <SettingsRow
@@ -114,6 +128,7 @@ function FieldRow({ label, description, placeholder, type = 'text', ...field }: 
       control={
         <TextField {...field} id={id} aria-label={label} type={type} autoComplete="off" fullWidth>
           <Input
+            ref={inputRef}
             dir={type === 'text' ? 'auto' : 'ltr'}
             spellCheck={false}
             placeholder={placeholder}

@@ -179,6 +179,8 @@ function TokenForm({ name, pressed, onSave, onClose }: TokenFormProps) {
   async function save(event: FormEvent) {
     event.preventDefault();
     if (pressed.isBusy || !token) return;
+    // Hidden as it is, a token that was refused would join the next one that is pasted.
+    setTyped('');
     if (await pressed.press('token', () => onSave(token))) onClose();
   }
   return (

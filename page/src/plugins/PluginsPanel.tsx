@@ -86,9 +86,12 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
           problem={state.problems.get(ADD_CUSTOM_KEY)}
           onCancel={() => backFrom(ADD_CUSTOM_KEY)}
           onSubmit={async (form) => {
-            if (!(await plugins.addCustom(form))) return;
+            const isAdded = await plugins.addCustom(form);
             // Whoever went elsewhere meanwhile stays there.
-            setPage((now) => (now === page ? { kind: 'list', cameFrom: ADD_CUSTOM_KEY } : now));
+            const goBack = (now: Page): Page =>
+              now === page ? { kind: 'list', cameFrom: ADD_CUSTOM_KEY } : now;
+            if (isAdded) setPage(goBack);
+            return isAdded;
           }}
         />
       </PageInstead>

@@ -1,10 +1,10 @@
 import { Input, Label, TextArea, TextField } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
+import type { Goal } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { profileTimezone } from '../account/accountSettings';
 import { DialogForm } from '../kit/DialogForm';
 import { OptionField } from '../kit/OptionField';
-import type { SelectableOption } from '../kit/OptionSelect';
 import { ScheduleEditor } from '../schedule/ScheduleEditor';
 import { useT } from '../text/translation';
 import {
@@ -17,7 +17,7 @@ import {
 interface RoutineFormProps {
   /** Null makes a new one. */
   routine: Routine | null;
-  goals: readonly SelectableOption[];
+  goals: readonly Goal[];
   /** Gives the text of what went wrong, or nothing. */
   onSave(draft: RoutineDraft): Promise<string | undefined>;
   /** Where the way leads from here, done or not. */
@@ -32,6 +32,11 @@ export function RoutineForm({ routine, goals, onSave, onLeave }: RoutineFormProp
   );
   const change = (changes: Partial<RoutineDraft>) =>
     setDraft((edited) => ({ ...edited, ...changes }));
+
+  // An achieved goal is still the one that this routine works toward.
+  const goalOptions = goals
+    .filter(({ id, status }) => status === 'ACTIVE' || id === routine?.goalId)
+    .map(({ id, title }) => ({ id, label: title }));
 
   return (
     <DialogForm
@@ -58,11 +63,11 @@ export function RoutineForm({ routine, goals, onSave, onLeave }: RoutineFormProp
           <Input placeholder={t('routines.routinesPanel.morningDigest')} />
         </TextField>
         <ScheduleEditor schedule={draft} onChange={change} />
-        {(goals.length > 0 || draft.goalId !== null) && (
+        {(goalOptions.length > 0 || draft.goalId !== null) && (
           <OptionField
             label={t('routines.routinesPanel.goal')}
             value={draft.goalId}
-            options={goals}
+            options={goalOptions}
             noneLabel={t('routines.routinesPanel.noGoal')}
             onChange={(goalId) => change({ goalId })}
           />

@@ -1,9 +1,9 @@
 import { Button, Modal } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
+import type { Goal } from '@tovrane/shared/work';
 import { Pencil } from 'lucide-react';
 import { createRoutine, updateRoutine } from '../api/routines';
 import { FailureLine } from '../kit/FailureLine';
-import type { SelectableOption } from '../kit/OptionSelect';
 import { RequestDialog } from '../kit/RequestDialog';
 import { routineScheduleLabel } from '../schedule/describeCron';
 import { useT } from '../text/translation';
@@ -21,7 +21,7 @@ interface RoutinesDialogProps {
   page: RoutinesDialogPage | null;
   botId: string;
   routines: readonly Routine[];
-  goals: readonly SelectableOption[];
+  goals: readonly Goal[];
   problem: string | undefined;
   act: ReturnType<typeof useRoutines>['act'];
   onPageChange(page: RoutinesDialogPage | null): void;

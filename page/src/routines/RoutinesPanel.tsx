@@ -5,7 +5,7 @@ import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { deleteRoutine, listRoutines, updateRoutine } from '../api/routines';
 import { useLoaded, type Loaded } from '../api/useLoaded';
-import { listActiveGoals } from '../api/work';
+import { listGoals } from '../api/work';
 import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
 import { lazyView } from '../kit/lazyView';
@@ -36,7 +36,7 @@ interface BotRoutinesProps {
 function BotRoutines({ botId, listing }: BotRoutinesProps) {
   const t = useT();
   const { value: goals = [] } = useLoaded(
-    listActiveGoals,
+    listGoals,
     useCrewState((crew) => crew.work.filing),
   );
   const [page, setPage] = useState<RoutinesDialogPage | null>(null);
@@ -114,7 +114,9 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
             <RoutineRow
               key={routine.id}
               routine={routine}
-              goalTitle={goals.find(({ id }) => id === routine.goalId)?.title}
+              goalTitle={
+                goals.find(({ id, status }) => id === routine.goalId && status === 'ACTIVE')?.title
+              }
               now={now}
               isBusy={busyKeys.includes(routine.id)}
               isConfirming={routine.id === confirmingId}
@@ -144,7 +146,7 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
           page={page}
           botId={botId}
           routines={routines ?? []}
-          goals={goals.map(({ id, title }) => ({ id, label: title }))}
+          goals={goals}
           problem={problem}
           act={act}
           onPageChange={setPage}

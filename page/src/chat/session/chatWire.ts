@@ -2,7 +2,7 @@
 import type { Interrupt, Message, ResumeEntry } from '@ag-ui/core';
 import { InterruptSchema, MessageSchema } from '@ag-ui/core/schemas';
 import { ChatHydrationSchema, type ChatForwardedProps } from '@tovrane/shared/rest';
-import { z } from '@tovrane/shared/zod';
+import { readableItems, z } from '@tovrane/shared/zod';
 import { ApiRequestError, apiFailureForStatus, unreadableAnswer } from '../../api/apiFailure';
 import type { ChatEndpoint } from '../chatEndpoint';
 import { ChatError, ChatHttpError } from './chatErrors';
@@ -12,11 +12,7 @@ const PAGE_SIZE = '150';
 
 const HistorySchema = ChatHydrationSchema.extend({
   /** One that we can't read, as a newer orchestrator may write, takes no others with it. */
-  messages: z
-    .array(z.unknown())
-    .transform((messages) =>
-      messages.flatMap((message) => MessageSchema.safeParse(message).data ?? []),
-    ),
+  messages: readableItems(MessageSchema),
   interrupts: z.object({ runId: z.string().min(1), pending: z.array(InterruptSchema) }).nullable(),
 });
 

@@ -153,6 +153,8 @@ test('an approval stays on screen with its answer until the bot goes on', () => 
     ['b', undefined, undefined],
   ]);
 
+  receive('run.started', { runId: 'run' });
+  expect(watcher.onStale).not.toHaveBeenCalled();
   receive('run.started', { runId: 'elsewhere' });
   expect(watcher.onStale).toHaveBeenCalledOnce();
   expect(announced).toEqual([]);

@@ -1,4 +1,5 @@
 import { Button } from '@heroui/react';
+import { timerDelay } from '@tovrane/shared/timer-delay';
 import { Send } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
@@ -34,7 +35,7 @@ function useTelegramPairing() {
   const expiresAt = (registered ?? link)?.expiresAt.getTime();
   useEffect(() => {
     if (expiresAt === undefined) return undefined;
-    const timer = setTimeout(pairing.expire, Math.max(0, expiresAt - Date.now()));
+    const timer = setTimeout(pairing.expire, timerDelay(expiresAt - Date.now()));
     return () => clearTimeout(timer);
   }, [expiresAt, pairing]);
 

@@ -20,7 +20,10 @@ export function TelegramTokenForm({ pressed, pairing }: TelegramTokenFormProps) 
 
   function submit(event: FormEvent) {
     event.preventDefault();
-    if (token && !pressed.isBusy) void pressed.press('token', () => pairing.submitToken(token));
+    if (!token || pressed.isBusy) return;
+    // Hidden as it is, a token that was refused would join the next one that is pasted.
+    setTyped('');
+    void pressed.press('token', () => pairing.submitToken(token));
   }
   return (
     <PaneForm onSubmit={submit} onClose={back} className="flex flex-wrap gap-2">

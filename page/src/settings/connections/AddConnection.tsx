@@ -2,9 +2,10 @@ import { Button, Input, TextField } from '@heroui/react';
 import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
 import type { VoiceProvider } from '@tovrane/shared/rest';
 import { Plus } from 'lucide-react';
-import { useState, type FormEvent } from 'react';
+import { useRef, useState, type FormEvent } from 'react';
 import { createProviderConnection } from '../../api/providers';
 import { FailureLine } from '../../kit/FailureLine';
+import { selectSecret } from '../../kit/selectSecret';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useT } from '../../text/translation';
@@ -53,6 +54,7 @@ function ConnectionFields({
 }: AddConnectionProps & { onClose(): void }) {
   const t = useT();
   const [form, setForm] = useState(EMPTY_CONNECTION_FORM);
+  const key = useRef<HTMLInputElement>(null);
   const set = (changes: Partial<ConnectionForm>) => setForm({ ...form, ...changes });
   const problem = validateConnectionDraft(form, t);
   const choices = providerChoices(connections, voiceProvider);
@@ -65,6 +67,7 @@ function ConnectionFields({
       createProviderConnection(client, connectionBody(form)),
     );
     if (isAdded) onClose();
+    else if (form.apiKey) selectSecret(key.current);
   }
   return (
     <PaneForm onSubmit={submit} onClose={onClose}>
@@ -165,7 +168,11 @@ function ConnectionFields({
               autoComplete="off"
               fullWidth
             >
-              <Input dir="ltr" placeholder={t('settings.connections.apiKey.placeholder')} />
+              <Input
+                ref={key}
+                dir="ltr"
+                placeholder={t('settings.connections.apiKey.placeholder')}
+              />
             </TextField>
           }
         />

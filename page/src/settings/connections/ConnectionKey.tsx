@@ -63,6 +63,8 @@ function KeyForm({
   async function submit(event: FormEvent) {
     event.preventDefault();
     if (changes.isBusy || problem !== null) return;
+    // Hidden as it is, a key that was refused would join the next one that is pasted.
+    setKey('');
     const isSaved = await changes.change('key', t('settings.action.saveKey'), (client) =>
       setProviderCredential(client, id, { apiKey: key.trim() }),
     );
@@ -95,7 +97,7 @@ function KeyForm({
       </TextField>
       <p className="text-sm text-pretty text-muted">{t('settings.key.writeOnly')}</p>
       {children}
-      <FailureLine text={problem} />
+      <FailureLine text={changes.isBusy ? null : problem} />
     </PaneForm>
   );
 }

@@ -210,6 +210,14 @@ test('the limit lets the agent finish its sentence, but not its speech', async (
   expect(askBot('Late')).toBe('The call has ended.');
 });
 
+test('a call that may last for a month goes on', async () => {
+  const start = async () => ({ ...RESPONSE, maxDurationSeconds: 30 * 24 * 3600 });
+  const { call, connect } = makeCall({ start });
+  await connect();
+  await pass(60_000);
+  expect(call.state.phase).toBe('live');
+});
+
 const refused = new ApiRequestError({ code: 'CONFLICT', message: 'No voice here.' });
 
 test.each<[string, Partial<CallControllerDeps>, string, string[]]>([

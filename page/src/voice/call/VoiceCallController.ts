@@ -1,5 +1,6 @@
 import type { BotStatus } from '@tovrane/shared/enums';
 import type { CallLine, StartCallResponse, UpdateCallBody } from '@tovrane/shared/rest';
+import { timerDelay } from '@tovrane/shared/timer-delay';
 import type { RunSettledPayload } from '@tovrane/shared/ws';
 import { isApiRequestError } from '../../api/apiFailure';
 import { translate } from '../../text/translation';
@@ -172,7 +173,7 @@ export class VoiceCallController {
     void this.#report({ conversationId });
     const { maxDurationSeconds } = this.#snapshot;
     if (maxDurationSeconds === null) return;
-    this.#limitTimer = setTimeout(() => this.#atLimit(), maxDurationSeconds * 1000);
+    this.#limitTimer = setTimeout(() => this.#atLimit(), timerDelay(maxDurationSeconds * 1000));
   }
 
   #atLimit() {
