@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('a task is given away, then changed where it stands, and keeps what a refusal left behind', async () => {
@@ -54,8 +55,25 @@ test('a task is given away, then changed where it stands, and keeps what a refus
   await note.press('Enter');
   await details.getByRole('listitem').getByText('Not the cactus').waitFor();
 
+  const reading = createHold();
+  orchestrator.calls.delay('GET /tasks/:id', reading.released);
+  const status = details.getByRole('button', { name: 'Status' });
+  await status.click();
+  await page.getByRole('option', { name: 'Review' }).click();
+  await status.getByText('Review').waitFor();
+  reading.release();
+
+  // The page hears that the task is gone before its own wish is answered: no news to its person.
+  const deletion = createHold();
+  orchestrator.calls.delay('DELETE /tasks/:id', deletion.released);
+  const missing = page.waitForResponse((response) => response.status() === 404);
   await details.getByRole('button', { name: 'Delete' }).click();
   await details.getByRole('button', { name: 'Delete it and its subtasks' }).click();
+  await missing;
+  await page.getByRole('main').getByText('Water all ferns').waitFor({ state: 'detached' });
+  expect(await details.getByRole('alert').count()).toBe(0);
+  expect(await title.inputValue()).toBe('Water all ferns');
+  deletion.release();
   await details.waitFor({ state: 'hidden' });
   expect(tasks()).toEqual([]);
 });

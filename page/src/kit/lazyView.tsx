@@ -1,17 +1,28 @@
 import { lazy, Suspense, type ComponentType } from 'react';
 import { FaultBoundary } from './FaultBoundary';
 
+interface LazyViewOptions {
+  /** A fault in it shows nothing. */
+  isSilent?: boolean;
+  /** What stands below comes together with it, at the nearest `Suspense`, and need not make room. */
+  isAwaited?: boolean;
+}
+
 /** A view whose code is fetched when it is first drawn: most days pass without most of them. */
 export function lazyView<Props extends object>(
   load: () => Promise<ComponentType<Props>>,
-  { isSilent }: { isSilent?: boolean } = {},
+  { isSilent, isAwaited }: LazyViewOptions = {},
 ): ComponentType<Props> {
   const View = lazy(async () => ({ default: await load() })) as unknown as ComponentType<Props>;
   return (props: Props) => (
     <FaultBoundary isSilent={isSilent}>
-      <Suspense>
+      {isAwaited ? (
         <View {...props} />
-      </Suspense>
+      ) : (
+        <Suspense>
+          <View {...props} />
+        </Suspense>
+      )}
     </FaultBoundary>
   );
 }

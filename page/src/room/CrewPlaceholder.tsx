@@ -1,7 +1,7 @@
 import { FirstBotWelcome } from '../crew/FirstBotWelcome';
 import { LoadFailure } from '../kit/LoadFailure';
 import { Spinner } from '../kit/Spinner';
-import { useCrew, useCrewHasArrived, useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewHasArrived, useCrewRows, useCrewState } from '../live/CrewContext';
 import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useT } from '../text/translation';
 
@@ -13,8 +13,11 @@ export function CrewPlaceholder() {
   const status = useCrewState((crew) => crew.botsStatus);
   const failure = useCrewState((crew) => crew.botsError);
   const hasArrived = useCrewHasArrived();
+  const isEmpty = useCrewRows().length === 0;
 
   if (hasArrived && status !== 'error') {
+    // One of them is about to be opened.
+    if (!isEmpty) return null;
     return <FirstBotWelcome onCreateBot={() => openCreateBot()} />;
   }
   if (status === 'error') {

@@ -1,6 +1,6 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Monitor, PanelRightClose, Settings2 } from 'lucide-react';
-import { Activity, useLayoutEffect, useRef, type ReactNode } from 'react';
+import { Activity, Suspense, useLayoutEffect, useRef, type ReactNode } from 'react';
 import { IconButton } from '../kit/IconButton';
 import { keepFocus } from '../kit/keepFocus';
 import { PaneBody } from '../kit/PaneBody';
@@ -113,7 +113,11 @@ function BotRail({ bot }: { bot: BotWithSandbox | undefined }) {
       </header>
       <PaneBody>
         {bot ? (
-          RAIL_SECTIONS.map((Section, index) => <Section key={index} bot={bot} />)
+          <Suspense>
+            {RAIL_SECTIONS.map((Section, index) => (
+              <Section key={index} bot={bot} />
+            ))}
+          </Suspense>
         ) : (
           <p className="px-5 text-sm text-muted">{t('screen.screenCardState.noBotSelected')}</p>
         )}

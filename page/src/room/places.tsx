@@ -51,7 +51,7 @@ export const RAIL_PANES: readonly RailPane[] = [
 
 /** What the rail shows of the selected bot, from top to bottom. */
 export const RAIL_SECTIONS: readonly ComponentType<{ bot: BotWithSandbox }>[] = [
-  lazyView(async () => (await import('../screen/ScreenCard')).ScreenCard),
+  lazyView(async () => (await import('../screen/ScreenCard')).ScreenCard, { isAwaited: true }),
   RailHandoffSummary,
   BotOpenTasks,
   lazyView(async () => (await import('../routines/RoutinesPanel')).RoutinesPanel),

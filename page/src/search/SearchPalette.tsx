@@ -4,6 +4,7 @@ import { useComposerDrafts } from '../chat/composerDrafts';
 import { CommandPalette } from '../kit/CommandPalette';
 import { EmptyState } from '../kit/EmptyState';
 import { FailureLine } from '../kit/FailureLine';
+import { RetryButton } from '../kit/RetryButton';
 import { Segment } from '../kit/Segment';
 import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useRoomNavigation } from '../navigation/NavigationContext';
@@ -39,7 +40,7 @@ export function SearchPalette() {
     if (searchQuery !== null) setQuery(searchQuery);
   }
   const isOpen = searchQuery !== null;
-  const { results, failure } = useSearch(query, scope, isOpen);
+  const { results, failure, retry } = useSearch(query, scope, isOpen);
   const text = query.trim();
   const close = () => setSearchQuery(null);
 
@@ -94,8 +95,9 @@ export function SearchPalette() {
               </Segment>
             )}
             {failure ? (
-              <div className="px-4 pb-4">
+              <div className="flex items-end justify-between gap-2 px-4 pb-4">
                 <FailureLine text={failure} />
+                <RetryButton onRetry={retry} />
               </div>
             ) : (
               results &&

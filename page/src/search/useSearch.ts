@@ -27,8 +27,9 @@ interface SearchAnswer {
 const NOTHING_ASKED: SearchAnswer = {};
 
 /** Searches for what is typed, once the typing pauses. */
-export function useSearch(query: string, scope: SearchScope, isOpen: boolean): SearchAnswer {
+export function useSearch(query: string, scope: SearchScope, isOpen: boolean) {
   const client = useApiClient();
+  const [attempts, setAttempts] = useState(0);
   const [answer, setAnswer] = useState(NOTHING_ASKED);
   const text = query.trim();
   if (!text && answer !== NOTHING_ASKED) setAnswer(NOTHING_ASKED);
@@ -52,7 +53,9 @@ export function useSearch(query: string, scope: SearchScope, isOpen: boolean): S
       clearTimeout(timer);
       search.abort();
     };
-  }, [client, text, scope, isOpen]);
+    // Another attempt isn't read here, but is a reason to ask again.
+    // oxlint-disable-next-line react/exhaustive-effect-dependencies
+  }, [client, text, scope, isOpen, attempts]);
 
-  return answer;
+  return { ...answer, retry: () => setAttempts(attempts + 1) };
 }

@@ -1,4 +1,5 @@
 import { Skeleton } from '@heroui/react';
+import { RetryButton } from '../kit/RetryButton';
 import { SettingsRow } from '../kit/SettingsRow';
 import { SettingsSection } from '../kit/SettingsSection';
 
@@ -8,13 +9,17 @@ interface PaneLoadingProps {
   label: string;
   /** Why there is nothing to wait for. */
   problem?: string | null;
+  onRetry(): Promise<void>;
 }
 
 /** Stands in for a section until what it shows has arrived. */
-export const PaneLoading = ({ title, label, problem }: PaneLoadingProps) => (
+export const PaneLoading = ({ title, label, problem, onRetry }: PaneLoadingProps) => (
   <SettingsSection title={title}>
     {problem ? (
-      <SettingsRow label={problem} />
+      <SettingsRow
+        label={problem}
+        control={<RetryButton size="sm" variant="secondary" onRetry={onRetry} />}
+      />
     ) : (
       <div role="status" aria-busy aria-label={label} className="flex flex-col gap-2 p-4">
         <Skeleton className="h-4 w-40 rounded-full" />

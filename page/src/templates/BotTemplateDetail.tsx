@@ -34,7 +34,7 @@ export function BotTemplateDetail({
   if (!bot) return null;
   const botName = bot.name;
   return (
-    <div className="flex flex-col gap-6">
+    <div className="flex flex-col gap-6 wrap-anywhere">
       <header className="flex flex-col gap-2">
         <BackLink label={backLabel} onPress={onBack} />
         <div className="flex flex-wrap items-center gap-5">
@@ -79,7 +79,7 @@ export function BotTemplateDetail({
                   <li key={slug} className="flex items-baseline justify-between gap-3">
                     <span className="text-foreground">{label}</span>
                     <span
-                      className={`text-end text-xs ${state === 'connected' ? 'text-success' : 'text-muted'}`}
+                      className={`shrink-0 text-end text-xs ${state === 'connected' ? 'text-success' : 'text-muted'}`}
                     >
                       {t(TOOL_STATE_WORDS[state])}
                     </span>

@@ -34,7 +34,7 @@ export function CrewTemplateDetail({
   const t = useT();
   const { title, summary, bots, handoff, outcomes, inputs, tools, routineSuggestion } = template;
   return (
-    <div className="flex flex-col gap-6">
+    <div className="flex flex-col gap-6 wrap-anywhere">
       <header className="flex flex-col gap-2">
         <BackLink label={t('experience.templateDetail.allTemplates')} onPress={onBack} />
         <div className="flex flex-wrap items-start gap-4">

@@ -9,6 +9,7 @@ test('a day is the one of the person’s own calendar', () => {
 test.each([
   ['2026-03-01', 'Mar 1'],
   ['2027-03-01', 'Mar 1, 2027'],
+  ['0001-03-01', 'Mar 1, 1'],
   ['someday', 'someday'],
 ])('%s reads “%s” in 2026', (date, label) => {
   expect(shortDateLabel(date, new Date(2026, 11, 31))).toBe(label);

@@ -10,12 +10,13 @@ export function localDateString(date = new Date()): string {
 
 /** A day as a person says it, with its year only when that isn't this one. */
 export function shortDateLabel(calendarDate: string, now = new Date()): string {
-  const [year, month, day] = calendarDate.split('-').map(Number);
-  if (year === undefined || month === undefined || day === undefined) return calendarDate;
-  return new Date(year, month - 1, day).toLocaleDateString(currentLocale(), {
+  // Given as numbers, the year 1 would be 1901.
+  const day = new Date(`${calendarDate}T00:00`);
+  if (Number.isNaN(day.getTime())) return calendarDate;
+  return day.toLocaleDateString(currentLocale(), {
     month: 'short',
     day: 'numeric',
-    ...(year !== now.getFullYear() && { year: 'numeric' }),
+    ...(day.getFullYear() !== now.getFullYear() && { year: 'numeric' }),
   });
 }
 

@@ -15,7 +15,7 @@ import { useSnapshot } from './useSnapshot';
 /** The computer that the bots share, and the one copy of it that can be kept. */
 export function ComputerPane() {
   const t = useT();
-  const { status, problem, ...actions } = useSnapshot();
+  const { status, problem, reload, ...actions } = useSnapshot();
 
   if (!status) {
     return (
@@ -23,6 +23,7 @@ export function ComputerPane() {
         title={t('settings.computer.snapshot')}
         label={t('settings.computer.loading')}
         problem={problem}
+        onRetry={reload}
       />
     );
   }

@@ -59,6 +59,7 @@ export function useSnapshot() {
 
   return {
     status,
+    reload: () => read(),
     problem: actionProblem ?? loadProblem,
     stateOf,
     save: () => void press('save', () => run(saveComputerSnapshot)),

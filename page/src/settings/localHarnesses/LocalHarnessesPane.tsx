@@ -43,6 +43,7 @@ export function LocalHarnessesPane() {
         title={t('settings.localHarnesses.listTitle')}
         label={t('settings.localHarnesses.loading')}
         problem={problem}
+        onRetry={folders.reload}
       />
     );
   }

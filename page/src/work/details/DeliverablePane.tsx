@@ -13,6 +13,7 @@ import {
 import { useAttachmentDownload } from '../../files/card/useAttachmentDownload';
 import { FailureLine } from '../../kit/FailureLine';
 import { isSafeLink, SafeLink } from '../../kit/SafeLink';
+import { usePressed } from '../../kit/usePressed';
 import { useCrewState } from '../../live/CrewContext';
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
@@ -40,6 +41,7 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
   const [problem, setProblem] = useState<string>();
   const { id } = deliverable;
   const gone = useNews(id);
+  const pressed = usePressed();
 
   async function change(send: () => Promise<void>) {
     setProblem(undefined);
@@ -67,14 +69,15 @@ function OpenDeliverable({ deliverable }: { deliverable: DeliverableView }) {
     closeLabel: t('work.deliverablePane.closePreview'),
     onClose: () => closeDeliverable(id),
   };
-  if (gone !== undefined) return <WorkDetailFrame {...frame} failure={gone} />;
+  // Whoever removes it hears of that from the others before the answer is here.
+  if (gone !== undefined && !pressed.isBusy) return <WorkDetailFrame {...frame} failure={gone} />;
   return (
     <WorkDetailFrame
       {...frame}
       failure={problem}
       footer={
         <footer className="flex flex-col items-start gap-1.5 border-t border-separator p-3">
-          <Button size="sm" variant="danger-soft" onPress={() => void remove()}>
+          <Button size="sm" variant="danger-soft" {...pressed.buttonOf('remove', remove)}>
             <Trash2 />
             {t('work.deliverablePane.removeFromDeliverables')}
           </Button>

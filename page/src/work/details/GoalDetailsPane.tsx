@@ -164,7 +164,7 @@ function GoalActions({ goal, change }: { goal: GoalDetailResponse; change: SendC
       <ConfirmDeleteButton
         label={t('work.goalDetailsPane.delete')}
         consequence={t('work.goalDetailsPane.deleteItsTasksStay')}
-        onConfirm={() => void remove()}
+        onConfirm={remove}
       />
     </footer>
   );

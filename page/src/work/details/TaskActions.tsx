@@ -56,7 +56,7 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
       <ConfirmDeleteButton
         label={t('work.goalDetailsPane.delete')}
         consequence={t('work.taskDetailsPane.deleteItAndItsSubtasks')}
-        onConfirm={() => void remove()}
+        onConfirm={remove}
       />
     </footer>
   );

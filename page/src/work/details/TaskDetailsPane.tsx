@@ -14,7 +14,7 @@ import { InlineTextField } from './InlineTextField';
 import { SubtaskList } from './SubtaskList';
 import { TaskActions } from './TaskActions';
 import { TaskActivity } from './TaskActivity';
-import { TaskFields } from './TaskFields';
+import { TaskFields, type TaskChoice } from './TaskFields';
 import { TaskSeriesSection } from './TaskSeriesSection';
 import { useWorkDetail } from './useWorkDetail';
 import { WorkDetailFrame } from './WorkDetailFrame';
@@ -45,7 +45,12 @@ function TaskDetails({ id }: { id: string }) {
     ),
     revision,
   );
+  // It stands above the rest, which would jump away from under the pointer.
+  const isSeriesAwaited = seriesId !== null && !series && !seriesFailure;
   const save = (changes: UpdateTaskBody) => change((client) => updateTask(client, id, changes));
+  /** A text field keeps what was typed; what was chosen shows here. */
+  const choose = (changes: TaskChoice) =>
+    change((client) => updateTask(client, id, changes), changes);
 
   return (
     <WorkDetailFrame
@@ -67,26 +72,30 @@ function TaskDetails({ id }: { id: string }) {
             onSave={(title) => save({ title })}
             className="-mb-3 text-lg font-semibold"
           />
-          <TaskFields task={task} save={save} />
-          {series && <TaskSeriesSection series={series} taskId={id} change={change} />}
-          <DetailSection title={t('work.newTaskDialog.brief')}>
-            <BriefEditor taskId={id} brief={task.brief} onSave={(brief) => save({ brief })} />
-          </DetailSection>
-          {task.parentId === null && (
-            <DetailSection
-              title={
-                task.subtasks.total > 0
-                  ? t('work.subtasksCount', task.subtasks)
-                  : t('work.tasksView.subtasks')
-              }
-            >
-              <SubtaskList parentId={id} subtasks={task.subtaskRows} change={change} />
-            </DetailSection>
+          <TaskFields task={task} save={save} choose={choose} />
+          {!isSeriesAwaited && (
+            <>
+              {series && <TaskSeriesSection series={series} taskId={id} change={change} />}
+              <DetailSection title={t('work.newTaskDialog.brief')}>
+                <BriefEditor taskId={id} brief={task.brief} onSave={(brief) => save({ brief })} />
+              </DetailSection>
+              {task.parentId === null && (
+                <DetailSection
+                  title={
+                    task.subtasks.total > 0
+                      ? t('work.subtasksCount', task.subtasks)
+                      : t('work.tasksView.subtasks')
+                  }
+                >
+                  <SubtaskList parentId={id} subtasks={task.subtaskRows} change={change} />
+                </DetailSection>
+              )}
+              <DeliverableList deliverables={task.deliverables} />
+              <DetailSection title={t('work.taskDetailsPane.activity')}>
+                <TaskActivity task={task} change={change} />
+              </DetailSection>
+            </>
           )}
-          <DeliverableList deliverables={task.deliverables} />
-          <DetailSection title={t('work.taskDetailsPane.activity')}>
-            <TaskActivity task={task} change={change} />
-          </DetailSection>
         </>
       )}
     </WorkDetailFrame>

@@ -13,13 +13,18 @@ import { projectOptions, useBotOptions } from '../workOptions';
 import { DetailField, DetailGrid } from './DetailSection';
 import { InlineTextField } from './InlineTextField';
 
+export type TaskChoice = Partial<
+  Pick<TaskCard, 'status' | 'assigneeBotId' | 'projectId' | 'goalId' | 'dueOn'>
+>;
+
 interface TaskFieldsProps {
   task: TaskCard;
   save(changes: UpdateTaskBody): Promise<boolean>;
+  choose(choice: TaskChoice): Promise<boolean>;
 }
 
 /** How a task stands, whose it is and where it belongs. */
-export function TaskFields({ task, save }: TaskFieldsProps) {
+export function TaskFields({ task, save, choose }: TaskFieldsProps) {
   const t = useT();
   const botOptions = useBotOptions();
   const { projects } = useWorkProjects();
@@ -41,7 +46,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
             label: taskStatusLabel(id, t),
             adornment: <TaskStatusMark status={id} />,
           }))}
-          onChange={(status) => void save({ status: status as TaskStatus })}
+          onChange={(status) => void choose({ status: status as TaskStatus })}
         />
       </DetailField>
       {task.status === 'BLOCKED' && (
@@ -63,7 +68,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
           value={assigneeIsKnown ? task.assigneeBotId : null}
           options={botOptions}
           noneLabel={t('work.newTaskDialog.youUnassigned')}
-          onChange={(assigneeBotId) => void save({ assigneeBotId })}
+          onChange={(assigneeBotId) => void choose({ assigneeBotId })}
         />
       </DetailField>
       {task.parentId === null && (
@@ -75,7 +80,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
               value={task.projectId}
               options={projectOptions(projects, task.projectId)}
               noneLabel={t('work.tasksView.inbox')}
-              onChange={(projectId) => void save({ projectId })}
+              onChange={(projectId) => void choose({ projectId })}
             />
           </DetailField>
           <DetailField caption={t('work.deliverablePane.goal')}>
@@ -85,7 +90,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
               value={task.goalId}
               options={goals.map(({ id, title }) => ({ id, label: title }))}
               noneLabel={t('work.deliverablePane.noGoal')}
-              onChange={(goalId) => void save({ goalId })}
+              onChange={(goalId) => void choose({ goalId })}
             />
           </DetailField>
         </>
@@ -95,7 +100,7 @@ export function TaskFields({ task, save }: TaskFieldsProps) {
           look="inline"
           label={t('work.taskDetailsPane.dueDate')}
           value={task.dueOn}
-          onChange={(dueOn) => void save({ dueOn })}
+          onChange={(dueOn) => void choose({ dueOn })}
           className={isOverdue(task, localDateString()) ? 'text-danger' : ''}
         />
       </DetailField>

@@ -5,14 +5,20 @@ import { useLoaded } from '../../api/useLoaded';
 import { workFailureText } from '../model/workFailureText';
 import { refusalOf } from '../refusalOf';
 
-/** Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line. */
-export type SendChange = (request: (client: ApiClient) => Promise<unknown>) => Promise<boolean>;
+/**
+ * Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line.
+ * `outcome` is what of the record shows already meanwhile.
+ */
+export type SendChange<Detail = unknown> = (
+  request: (client: ApiClient) => Promise<unknown>,
+  outcome?: Partial<Detail>,
+) => Promise<boolean>;
 
 interface WorkDetail<Detail> {
   /** Undefined until it has once arrived, and when it was deleted elsewhere. */
   detail: Detail | undefined;
   failure: string | undefined;
-  change: SendChange;
+  change: SendChange<Detail>;
   /** Grows with whatever may have changed the record. */
   revision: number;
 }
@@ -25,28 +31,38 @@ export function useWorkDetail<Detail>(
   const client = useApiClient();
   const [ownChanges, setOwnChanges] = useState(0);
   const [refusal, setRefusal] = useState<string>();
-  const revision = outsideRevision + ownChanges;
-  const { value: detail, failure } = useLoaded(request, revision);
+  /** Of the changes that are under way, until the record has them. */
+  const [outcomes, setOutcomes] = useState<readonly Partial<Detail>[]>([]);
+  const { value: detail, failure, reload } = useLoaded(request, outsideRevision);
 
-  const change = useCallback<SendChange>(
-    async (send) => {
+  const change = useCallback<SendChange<Detail>>(
+    async (send, outcome = {}) => {
+      const settle = () => setOutcomes((all) => all.filter((each) => each !== outcome));
       setRefusal(undefined);
+      setOutcomes((all) => [...all, outcome]);
       const refused = await refusalOf(() => send(client));
       if (refused !== undefined) {
         setRefusal(refused);
+        settle();
         return false;
       }
       setOwnChanges((count) => count + 1);
+      void reload().then(settle);
       return true;
     },
-    [client],
+    [client, reload],
   );
 
-  const isGone = failure?.code === 'NOT_FOUND';
+  const isMissing = failure?.code === 'NOT_FOUND';
+  // Whoever deletes it hears of that from the others before the answer is here.
+  const isOwnDoing = isMissing && outcomes.length > 0;
+  const isGone = isMissing && !isOwnDoing;
+  const news = isOwnDoing ? undefined : failure;
+  const shown = detail && outcomes.length > 0 ? Object.assign({}, detail, ...outcomes) : detail;
   return {
-    detail: isGone ? undefined : detail,
-    failure: (isGone ? undefined : refusal) ?? (failure && workFailureText(failure)),
+    detail: isGone ? undefined : shown,
+    failure: (isGone ? undefined : refusal) ?? (news && workFailureText(news)),
     change,
-    revision,
+    revision: outsideRevision + ownChanges,
   };
 }
