@@ -9,6 +9,7 @@ import { ScheduleEditor } from '../schedule/ScheduleEditor';
 import { useT } from '../text/translation';
 import {
   emptyRoutineForm,
+  goalOptions,
   routineFormFromRoutine,
   validateRoutineDraft,
   type RoutineDraft,
@@ -33,10 +34,7 @@ export function RoutineForm({ routine, goals, onSave, onLeave }: RoutineFormProp
   const change = (changes: Partial<RoutineDraft>) =>
     setDraft((edited) => ({ ...edited, ...changes }));
 
-  // An achieved goal is still the one that this routine works toward.
-  const goalOptions = goals
-    .filter(({ id, status }) => status === 'ACTIVE' || id === routine?.goalId)
-    .map(({ id, title }) => ({ id, label: title }));
+  const options = goalOptions(goals, routine);
 
   return (
     <DialogForm
@@ -63,11 +61,11 @@ export function RoutineForm({ routine, goals, onSave, onLeave }: RoutineFormProp
           <Input placeholder={t('routines.routinesPanel.morningDigest')} />
         </TextField>
         <ScheduleEditor schedule={draft} onChange={change} />
-        {(goalOptions.length > 0 || draft.goalId !== null) && (
+        {(options.length > 0 || draft.goalId !== null) && (
           <OptionField
             label={t('routines.routinesPanel.goal')}
             value={draft.goalId}
-            options={goalOptions}
+            options={options}
             noneLabel={t('routines.routinesPanel.noGoal')}
             onChange={(goalId) => change({ goalId })}
           />

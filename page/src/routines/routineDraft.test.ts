@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { translate } from '../text/translation';
 import {
   emptyRoutineForm,
+  goalOptions,
   routineFormFromRoutine,
   routinePatch,
   routinePayload,
@@ -87,4 +88,15 @@ test.each([
   [null, 'UTC', false],
 ])('the last day %s in %s is over: %s', (endsOn, timezone, hasEnded) => {
   expect(routineHasEnded({ endsOn, timezone }, NOW)).toBe(hasEnded);
+});
+
+test('a routine keeps the goal that it has reached, and no other closed one can be chosen', () => {
+  const goals = [
+    { id: 'ship', title: 'Ship it', status: 'ACHIEVED' },
+    { id: 'rest', title: 'Rest', status: 'ACTIVE' },
+    { id: 'move', title: 'Move', status: 'ABANDONED' },
+  ] as const;
+  const offered = (routine: Routine | null) => goalOptions(goals, routine).map(({ id }) => id);
+  expect(offered(ROUTINE)).toEqual(['ship', 'rest']);
+  expect(offered(null)).toEqual(['rest']);
 });

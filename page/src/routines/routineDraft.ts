@@ -1,5 +1,6 @@
 import type { Routine } from '@tovrane/shared/models';
 import type { CreateRoutineBody, UpdateRoutineBody } from '@tovrane/shared/rest';
+import type { Goal } from '@tovrane/shared/work';
 import type { Schedule } from '../schedule/scheduleParts';
 import { scheduleProblem } from '../schedule/scheduleProblem';
 import { changedFields, hasFields } from '../store/formFields';
@@ -30,6 +31,15 @@ export const routineFormFromRoutine = (routine: Routine): RoutineDraft => ({
   prompt: routine.prompt ?? '',
   goalId: routine.goalId,
 });
+
+/** The active goals, and the routine's own, which it keeps once that is achieved. */
+export const goalOptions = (
+  goals: readonly Pick<Goal, 'id' | 'title' | 'status'>[],
+  routine: Pick<Routine, 'goalId'> | null,
+) =>
+  goals
+    .filter(({ id, status }) => status === 'ACTIVE' || id === routine?.goalId)
+    .map(({ id, title }) => ({ id, label: title }));
 
 /** The first thing that keeps a routine from being saved, in words. `saved` is what is changed. */
 export function validateRoutineDraft(
