@@ -48,8 +48,8 @@ export const WorkerMessageSchema = z.discriminatedUnion('type', [
     request: z.object({
       title: z.string().catch('Tool action'),
       action: optionalText,
-      files: listOf(FileSchema).optional().catch(undefined),
-      changes: listOf(ChangeSchema).optional().catch(undefined),
+      files: readableItems(FileSchema).optional().catch(undefined),
+      changes: readableItems(ChangeSchema).optional().catch(undefined),
       input: z.record(z.string(), z.unknown()).optional().catch(undefined),
       toolKind: z.string().catch('other'),
       locations: readableItems(z.string()).catch([]),

@@ -20,6 +20,8 @@ type Page =
   | { kind: 'adding' }
   | { kind: 'access'; serverId: string };
 
+const ADDED: Page = { kind: 'list', cameFrom: ADD_CUSTOM_KEY };
+
 interface PluginsPanelProps {
   botId?: string | null;
 }
@@ -88,9 +90,7 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
           onSubmit={async (form) => {
             const isAdded = await plugins.addCustom(form);
             // Whoever went elsewhere meanwhile stays there.
-            const goBack = (now: Page): Page =>
-              now === page ? { kind: 'list', cameFrom: ADD_CUSTOM_KEY } : now;
-            if (isAdded) setPage(goBack);
+            if (isAdded) setPage((now) => (now === page ? ADDED : now));
             return isAdded;
           }}
         />
