@@ -51,6 +51,9 @@ test('the session goes to no other server: not by a test, by a redirect or by a 
     credentials: { orchestratorBaseUrl: stranger.url },
   });
   expect(stranger.told.filter((text) => text.includes(token))).toEqual([]);
+  const headers = { authorization: `Bearer ${token}` };
+  const left = await fetch(`${orchestrator.url}/api/v1/auth/get-session`, { headers });
+  expect(await left.json()).toBeNull();
 });
 
 test('what was said stays on no disk, and what waits to be said goes with the session', async () => {

@@ -6,6 +6,7 @@ import { BUILTIN_ACP_HARNESSES } from '@tovrane/acp-core/harnesses';
 import { installAgent } from '@tovrane/agent/installAgent';
 import type { Locator } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 
 /** A signed-in person who has a coding agent and lends a folder. The settings stay open. */
@@ -196,7 +197,7 @@ test('no agent works on when its worker or the whole application was killed', as
 });
 
 test('a lent folder works for the account that it was lent to, and for no other', async () => {
-  const { page, desktop, orchestrator, row, isOnline, lendAnother } = await lendFolder();
+  const { page, desktop, orchestrator, home, row, isOnline, lendAnother } = await lendFolder();
   await isOnline();
   expect(desktop.folderDialogs).toEqual([`Lend a folder to ${new URL(orchestrator.url).host}`]);
   await lendAnother('The kitchen');
@@ -224,9 +225,35 @@ test('a lent folder works for the account that it was lent to, and for no other'
   await signInAgain();
   await expect.poll(states).toEqual(['online', 'online']);
 
+  // What is lent while the account's list is under way can't be in it.
+  const list = createHold();
+  orchestrator.calls.delay('GET /connectors', list.released);
+  await signInAgain();
+  expect(await states()).toEqual(['starting', 'starting']);
+  const { connector, secret } = orchestrator.connectors.create('The garden');
+  desktop.willChooseFolder(home);
+  const lent = await page.evaluate(
+    async (request) => {
+      await window.tovrane.localConnector.pickFolder();
+      return window.tovrane.localConnector.pair(request);
+    },
+    {
+      connectorId: connector.id,
+      name: connector.name,
+      directory: home,
+      serverUrl: orchestrator.url,
+      token: secret,
+      reportMode: 'summary' as const,
+      confirmInApp: true,
+    },
+  );
+  expect(lent).toMatchObject({ status: 'ok' });
+  list.release();
+  await expect.poll(states).toEqual(['online', 'online', 'online']);
+
   orchestrator.account.endSessions();
   orchestrator.socket.drop();
-  await expect.poll(states).toEqual(['paused', 'paused']);
+  await expect.poll(states).toEqual(['paused', 'paused', 'paused']);
 });
 
 function isRunning(processId: number): boolean {

@@ -7,6 +7,9 @@ export interface StoredSession {
   token: string;
 }
 
+export const isSameSession = (one: StoredSession, other: StoredSession): boolean =>
+  one.address === other.address && one.token === other.token;
+
 export function storedSession(store: TokenStore): StoredSession {
   const result = store.get();
   const bag = result.status === 'configured' ? result.credentials : {};

@@ -5,6 +5,7 @@ import type {
   LocalConnectorError,
 } from '@tovrane/shared/bridge';
 import { z } from '@tovrane/shared/zod';
+import { isSameSession } from '../credentials/storedSession';
 import { withoutTrailingSlashes } from '../credentials/withoutTrailingSlashes';
 import {
   CURRENT_PROMPT_CHANNEL,
@@ -50,9 +51,6 @@ const refusal = (code: LocalConnectorError['code']): LocalConnectorError => ({
   code,
 });
 
-const isSame = (one: AccountSession, other: AccountSession): boolean =>
-  one.address === other.address && one.token === other.token;
-
 /**
  * Whoever lends a folder runs programs in it. So a page starts only the person's own connectors,
  * and only as the person chose in the system's dialog.
@@ -83,7 +81,7 @@ export function registerLocalConnectorIpc({
     const account = session();
     const isOwn = connector && (await listOwn(account)).has(connector.connectorId);
     // Who signed out meanwhile has stopped every folder.
-    return isOwn && isSame(account, session()) ? act(account) : refusal('INVALID_INPUT');
+    return isOwn && isSameSession(account, session()) ? act(account) : refusal('INVALID_INPUT');
   }
 
   const lentFolders = () => {
@@ -98,7 +96,7 @@ export function registerLocalConnectorIpc({
     act: () => LocalConnectorAnswer,
   ): LocalConnectorAnswer {
     const chosenFor = chosenFolders.get(folder.directory);
-    const isChosen = chosenFor !== undefined && isSame(chosenFor, account);
+    const isChosen = chosenFor !== undefined && isSameSession(chosenFor, account);
     const isLentSo = lentFolders().some(
       ({ directory, serverUrl, confirmInApp }) =>
         directory === folder.directory &&

@@ -68,7 +68,11 @@ export function registerLocalConnectors({
     },
     pickFolder: (address) => pickLocalFolder(windows, folderDialogTitle(locale(), address)),
     session,
-    listOwn: (account) => listOwnConnectors(account, fetch),
+    async listOwn(account) {
+      const list = () => listOwnConnectors(account, fetch);
+      // One lost answer would cost a folder the new token that it was just given.
+      return list().catch(list);
+    },
   });
 
   /** Ends what an earlier sign-in still waits for. */

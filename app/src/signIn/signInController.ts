@@ -4,7 +4,7 @@ import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
 import type { SignInStatus } from '@tovrane/shared/bridge';
 import type { Edition } from '@tovrane/shared/enums';
 import { z } from '@tovrane/shared/zod';
-import { storedSession, type StoredSession } from '../credentials/storedSession';
+import { isSameSession, storedSession, type StoredSession } from '../credentials/storedSession';
 import type { TokenStore } from '../credentials/tokenStore';
 import {
   AUTH_COMPLETE_CHANNEL,
@@ -82,8 +82,7 @@ export function createSignInController({
 
   /** Who has signed in while the answer was under way goes on. */
   function sessionEnded(session: StoredSession): SignInStatus {
-    const { address, token } = stored();
-    if (address === session.address && token === session.token) onSessionEnded?.();
+    if (isSameSession(session, stored())) onSessionEnded?.();
     return SIGNED_OUT;
   }
 

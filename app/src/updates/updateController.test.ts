@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { createUpdateController, downloadPageUrl } from './updateController';
 import type { UpdaterEvent } from './updateState';
 
-function createUpdates(canInstall: boolean) {
+function createUpdates(canInstall: boolean, mayInstallAtQuit?: boolean) {
   const listeners = new Map<UpdaterEvent, (value: unknown) => void>();
   const calls: unknown[] = [];
   const timers: [number, () => void][] = [];
@@ -22,6 +22,7 @@ function createUpdates(canInstall: boolean) {
   const controller = createUpdateController({
     updater,
     canInstall,
+    mayInstallAtQuit,
     downloadPageUrl: 'https://download.example/',
     openExternal: async (url) => void calls.push(url),
     setTimeout: addTimer,
@@ -82,6 +83,11 @@ describe('what is on offer', () => {
       expect(updater).toMatchObject({ autoDownload: canInstall, autoInstallOnAppQuit: canInstall });
     },
   );
+});
+
+it('leaves a downloaded release to its button where quitting must not install it', () => {
+  const { updater } = createUpdates(true, false);
+  expect(updater).toMatchObject({ autoDownload: true, autoInstallOnAppQuit: false });
 });
 
 describe('the person installs', () => {
