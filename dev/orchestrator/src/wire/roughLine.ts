@@ -7,7 +7,8 @@ import { Refusal } from '../http/refusal';
 import { chanceOf } from './chance';
 
 const LATEST_MS = 300;
-const LONGEST_SOCKET_MS = 40_000;
+/** Frames on the app's socket until it drops. Seconds would be more of them on a quick computer. */
+const LONGEST_LIFE = 100;
 /** Of the pieces of a bot's answer, those that are the last to arrive. */
 const BREAKS = 0.01;
 
@@ -60,23 +61,26 @@ export function createRoughLine(seed: number) {
       const body = inPieces(response.body as ReadableStream<Uint8Array>, breaks);
       return new Response(ReadableStream.from(body) as RequestInit['body'], response);
     },
-    /** Delivers late what both ends say on a socket, in its order, and drops it after a while. */
+    /** Delivers late what both ends say on a socket, in its order. The app's drops now and then. */
     roughen(socket: WebSocket, path: string): void {
+      let life = path === '/ws' ? Math.ceil(chance(`${path} ends`) * LONGEST_LIFE) : Infinity;
       const told = createQueue(path);
       const heard = createQueue(`${path} heard`);
       const send = socket.send.bind(socket) as (data: string) => void;
       const close = socket.close.bind(socket);
       const emit = socket.emit.bind(socket);
-      socket.send = (data: unknown) => told(() => send(data as string));
+      socket.send = (data: unknown) =>
+        told(() => {
+          life -= 1;
+          if (life > 0) send(data as string);
+          else socket.terminate();
+        });
       socket.close = (code, reason) => told(() => close(code, reason));
       socket.emit = (event: string, ...given: unknown[]) => {
         if (event !== 'message' && event !== 'close') return emit(event, ...given);
         heard(() => emit(event, ...given));
         return true;
       };
-      const life = chance(`${path} ends`) * LONGEST_SOCKET_MS;
-      const end = setTimeout(() => socket.terminate(), life);
-      socket.on('close', () => clearTimeout(end));
     },
   };
 }
