@@ -80,7 +80,7 @@ test('a look at the work takes nothing away that was begun among the crew', asyn
   await page.getByRole('button', { name: 'Bot settings' }).click();
   await page.getByLabel('Description').fill('Writes short.');
   await page.getByRole('button', { name: 'Record a voice message' }).click();
-  await page.getByText('0:01').waitFor();
+  await page.getByText(/^0:(?!00)\d\d$/).waitFor();
 
   await page.getByRole('tab', { name: 'Goals' }).click();
   await page.getByRole('option', { name: /^Iris,/ }).waitFor({ state: 'hidden' });

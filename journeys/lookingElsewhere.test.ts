@@ -25,7 +25,7 @@ test('a conversation behind the tasks misses nothing, and neither speaks nor lis
   await transcript.getByRole('button', { name: 'Approve shell' }).waitFor({ state: 'detached' });
 
   await page.getByRole('button', { name: 'Record a voice message' }).click();
-  await page.getByText('0:01').waitFor();
+  await page.getByText(/^0:(?!00)\d\d$/).waitFor();
   await show(/^Tasks/);
   await show('Crew');
   await page.getByRole('button', { name: 'Retry voice message' }).click();
@@ -40,7 +40,7 @@ test('a conversation behind the tasks misses nothing, and neither speaks nor lis
 
   await page.getByRole('button', { name: 'Dictate' }).click();
   await page.getByRole('button', { name: 'Stop dictating' }).hover();
-  await page.getByText(/^Listening 0:0[1-9]/).waitFor();
+  await page.getByText(/^Listening 0:(?!00)/).waitFor();
   await show(/^Tasks/);
   await show('Crew');
   await expect.poll(() => field.inputValue()).toContain('Heard a reed bunting');

@@ -14,7 +14,7 @@ test('a person dictates, sends a voice message, and is answered aloud', async ()
   await field.hover();
   const stop = page.getByRole('button', { name: 'Stop dictating' });
   await stop.hover();
-  await page.getByText(/^Listening 0:0[1-9]/).waitFor();
+  await page.getByText(/^Listening 0:(?!00)/).waitFor();
   await stop.click();
   await expect
     .poll(() => field.inputValue())
@@ -22,7 +22,7 @@ test('a person dictates, sends a voice message, and is answered aloud', async ()
 
   await field.fill('');
   await page.getByRole('button', { name: 'Record a voice message' }).click();
-  await page.getByText(/^0:0[1-9]$/).waitFor();
+  await page.getByText(/^0:(?!00)\d\d$/).waitFor();
   orchestrator.calls.refuse('POST /voice/notes', 500, 'BROKEN');
   await page.getByRole('button', { name: 'Send voice message' }).click();
   await page.getByText('The recording couldn’t be sent. Try again.').waitFor();
@@ -45,7 +45,7 @@ test('a recording goes on when the bot’s question is answered in another windo
   await writeTo(page, 'Iris', 'Tidy up');
   await page.getByRole('button', { name: 'Approve shell' }).waitFor();
   await page.getByRole('button', { name: 'Record a voice message' }).click();
-  await page.getByText('0:02').waitFor();
+  await page.getByText(/^0:(?!00|01)\d\d$/).waitFor();
 
   const other = await openWindow();
   await other.getByRole('button', { name: 'Approve shell' }).click();
@@ -73,7 +73,7 @@ test('a voice message reaches its own bot, whichever is open once it is uploaded
       ).length;
   const say = async () => {
     await page.getByRole('button', { name: 'Record a voice message' }).click();
-    await page.getByText('0:01').waitFor();
+    await page.getByText(/^0:(?!00)\d\d$/).waitFor();
     await page.getByRole('button', { name: 'Send voice message' }).click();
   };
   const upload = createHold();

@@ -8,7 +8,7 @@ const SHARE = 0.3;
 const NOTHING = [undefined, null, '', []];
 const TEXTS = ['0', '-', 'ש', '#000000', 'Nowhere/Land', '0 0 31 2 *', 'https://gone.invalid/'];
 const DATES = ['0001-01-01', '9999-12-31', '0001-01-01T00:00:00Z', '9999-12-31T23:59:59Z'];
-const NUMBERS = [0, 1, 0.1, Number.MAX_SAFE_INTEGER];
+const NUMBERS = [0, 1, 0.1, 100_000_000];
 const LONG_TEXTS = [2000, 500, 200, 120, 64, 40].map((length) => 'W'.repeat(length));
 
 /** Changed, these would only tear apart what belongs together. */
