@@ -1,9 +1,10 @@
-import { Button, ListBox, Popover, SearchField } from '@heroui/react';
+import { Button, ListBox, Popover } from '@heroui/react';
 import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 import { ChevronDown } from 'lucide-react';
 import { useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
 import { ListLayout, Virtualizer } from 'react-aria-components/Virtualizer';
+import { SearchBox } from './SearchBox';
 
 export interface SelectOption {
   id: string;
@@ -118,13 +119,13 @@ function Options({
 
   return (
     <Autocomplete inputValue={typed} onInputChange={setTyped}>
-      <SearchField autoFocus fullWidth variant="secondary" aria-label={searchLabel}>
-        <SearchField.Group>
-          <SearchField.SearchIcon />
-          <SearchField.Input placeholder={searchPlaceholder} />
-          <SearchField.ClearButton />
-        </SearchField.Group>
-      </SearchField>
+      <SearchBox
+        autoFocus
+        fullWidth
+        variant="secondary"
+        label={searchLabel}
+        placeholder={searchPlaceholder}
+      />
       <Virtualizer layout={ListLayout} layoutOptions={{ rowHeight: ROW_HEIGHT }}>
         <ListBox
           ref={list}

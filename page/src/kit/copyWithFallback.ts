@@ -1,12 +1,8 @@
+import { copyText } from './copyText';
+
 /** Puts a text on the clipboard, by the older command where the page is refused the newer one. */
 export async function copyWithFallback(text: string): Promise<boolean> {
-  if (!text) return false;
-  try {
-    await navigator.clipboard.writeText(text);
-    return true;
-  } catch {
-    return copyBySelection(text);
-  }
+  return text !== '' && ((await copyText(text)) || copyBySelection(text));
 }
 
 function copyBySelection(text: string): boolean {

@@ -1,9 +1,10 @@
-import { Button, Checkbox } from '@heroui/react';
+import { Button } from '@heroui/react';
 import type { Bot } from '@tovrane/shared/models';
 import type { PluginAccess } from '@tovrane/shared/rest';
 import { useId, useState, type ReactNode } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { BotAvatar } from '../avatar/BotAvatar';
+import { Checkbox } from '../kit/Checkbox';
 import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { PanelFooter } from './PanelFooter';
@@ -121,14 +122,10 @@ export function PluginAccessEditor({
                     isTicked ? [...ticked, bot.id] : ticked.filter((botId) => botId !== bot.id),
                   )
                 }
+                className="w-full rounded-xl px-2 py-1.5 hover:bg-default"
               >
-                <Checkbox.Content className="w-full rounded-xl px-2 py-1.5 hover:bg-default">
-                  <Checkbox.Control>
-                    <Checkbox.Indicator />
-                  </Checkbox.Control>
-                  <BotAvatar bot={bot} />
-                  <span className="min-w-0 truncate">{bot.name}</span>
-                </Checkbox.Content>
+                <BotAvatar bot={bot} />
+                <span className="min-w-0 truncate">{bot.name}</span>
               </Checkbox>
             ))}
           </div>

@@ -1,9 +1,10 @@
-import { Button, SearchField } from '@heroui/react';
+import { Button } from '@heroui/react';
 import { Plus, Search } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { EmptyState } from '../kit/EmptyState';
 import { FreshQuestion } from '../kit/FreshQuestion';
 import { OptionSelect } from '../kit/OptionSelect';
+import { SearchBox } from '../kit/SearchBox';
 import { SettingsSection } from '../kit/SettingsSection';
 import { useLocale, useT } from '../text/translation';
 import { ADD_CUSTOM_KEY, type Plugins, type PluginsState } from './createPlugins';
@@ -84,18 +85,12 @@ export function PluginList({
         </Button>
       </div>
       <div className="flex flex-wrap gap-2">
-        <SearchField
-          aria-label={t('plugins.search')}
+        <SearchBox
+          label={t('plugins.search')}
           value={search.query}
           onChange={(query) => onSearchChange({ ...search, query })}
           className="min-w-50 flex-1"
-        >
-          <SearchField.Group className="h-full">
-            <SearchField.SearchIcon />
-            <SearchField.Input placeholder={t('plugins.search')} />
-            <SearchField.ClearButton />
-          </SearchField.Group>
-        </SearchField>
+        />
         {categories.length > 0 && (
           <OptionSelect
             label={t('plugins.filterByCategory')}

@@ -1,6 +1,6 @@
-import { Checkbox, Description } from '@heroui/react';
 import { useState } from 'react';
 import { messageDeleteFailureText } from '../crew/model/messageDeleteFailureText';
+import { Checkbox } from '../kit/Checkbox';
 import { DialogForm } from '../kit/DialogForm';
 import { RequestDialog } from '../kit/RequestDialog';
 import { useCrew, useCrewState } from '../live/CrewContext';
@@ -44,16 +44,14 @@ function DeleteMessages({ request }: { request: DeleteMessagesRequest }) {
       data-delete-messages={kind}
     >
       <p>{t(`delete.${kind}.body`)}</p>
-      <Checkbox isSelected={forget} onChange={setForget} className="mt-4" data-forget-memory>
-        <Checkbox.Content>
-          <Checkbox.Control>
-            <Checkbox.Indicator />
-          </Checkbox.Control>
-          {t(`delete.${kind}.forget`, { bot })}
-        </Checkbox.Content>
-        <Description>
-          {t(forget ? `delete.${kind}.forgetOn` : `delete.${kind}.forgetOff`, { bot })}
-        </Description>
+      <Checkbox
+        isSelected={forget}
+        onChange={setForget}
+        description={t(forget ? `delete.${kind}.forgetOn` : `delete.${kind}.forgetOff`, { bot })}
+        className="mt-4"
+        data-forget-memory
+      >
+        {t(`delete.${kind}.forget`, { bot })}
       </Checkbox>
     </DialogForm>
   );

@@ -1,10 +1,11 @@
-import { Button, Chip, Switch } from '@heroui/react';
+import { Button, Chip } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
 import { Pencil, Play, Target, Trash2 } from 'lucide-react';
 import { startTransition, useOptimistic, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { FreshQuestion } from '../kit/FreshQuestion';
 import { IconButton } from '../kit/IconButton';
+import { Switch } from '../kit/Switch';
 import { usePressed } from '../kit/usePressed';
 import { dateOnlyLabel } from '../schedule/calendarNames';
 import { routineScheduleLabel } from '../schedule/describeCron';
@@ -67,13 +68,7 @@ export function RoutineRow({ routine, goalTitle, now, isBusy, onToggle, ...row }
               await toggled;
             });
           }}
-        >
-          <Switch.Content>
-            <Switch.Control>
-              <Switch.Thumb />
-            </Switch.Control>
-          </Switch.Content>
-        </Switch>
+        />
       </div>
       {(origin === 'BOT' || goalTitle !== undefined) && (
         <div className="flex flex-wrap gap-1">

@@ -1,6 +1,7 @@
-import { Radio, RadioGroup, Switch } from '@heroui/react';
+import { Radio, RadioGroup } from '@heroui/react';
 import { CaptionedField } from '../kit/CaptionedField';
 import { DayField } from '../kit/DayField';
+import { Switch } from '../kit/Switch';
 import { useT } from '../text/translation';
 import { isKnownZone, todayInZone, tomorrowInZone } from './zoneDates';
 
@@ -21,17 +22,13 @@ export function EndDateSwitch({ endsOn, timezone, onChange }: EndDateProps) {
           aria-label={t('routines.routineScheduleFields.endOnADate')}
           isSelected={isEnding}
           onChange={(isOn) => onChange(isOn ? tomorrowInZone(knownZone(timezone)) : null)}
+          className="text-sm"
         >
-          <Switch.Content className="text-sm">
-            <Switch.Control>
-              <Switch.Thumb />
-            </Switch.Control>
-            {t(
-              isEnding
-                ? 'routines.routineScheduleFields.endsOn'
-                : 'routines.routineScheduleFields.neverEnds',
-            )}
-          </Switch.Content>
+          {t(
+            isEnding
+              ? 'routines.routineScheduleFields.endsOn'
+              : 'routines.routineScheduleFields.neverEnds',
+          )}
         </Switch>
         {isEnding && <EndDatePicker endsOn={endsOn} timezone={timezone} onChange={onChange} />}
       </div>

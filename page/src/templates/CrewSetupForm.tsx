@@ -1,8 +1,9 @@
-import { Button, Checkbox, Description, Input, Label, TextArea, TextField } from '@heroui/react';
+import { Button, Description, Input, Label, TextArea, TextField } from '@heroui/react';
 import type { Template } from '@tovrane/shared/templates';
 import { Clock } from 'lucide-react';
 import { useId, useState } from 'react';
 import { BotAvatar } from '../avatar/BotAvatar';
+import { Checkbox } from '../kit/Checkbox';
 import { FailureBanner } from '../kit/FailureBanner';
 import { useHeldDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
@@ -197,13 +198,9 @@ function ToolRow({ tool, connections, draft, install, onEdit, onConnect }: ToolR
             chosenServerIds(draft.serverIds, connections).includes(serverId)
           }
           onChange={choose}
+          className="text-sm"
         >
-          <Checkbox.Content className="text-sm">
-            <Checkbox.Control>
-              <Checkbox.Indicator />
-            </Checkbox.Control>
-            {label}
-          </Checkbox.Content>
+          {label}
         </Checkbox>
         <p id={noteId} className="ms-7 text-xs text-pretty text-muted">
           {t(

@@ -1,9 +1,10 @@
-import { Button, SearchField, ToggleButton, ToggleButtonGroup } from '@heroui/react';
+import { Button, ToggleButton, ToggleButtonGroup } from '@heroui/react';
 import type { Template } from '@tovrane/shared/templates';
 import { ChevronRight, SearchX } from 'lucide-react';
 import { Button as PlainButton } from 'react-aria-components/Button';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { EmptyState } from '../kit/EmptyState';
+import { SearchBox } from '../kit/SearchBox';
 import { Segment } from '../kit/Segment';
 import { useT } from '../text/translation';
 import { filterTemplates, templateCategories, type BrowseState } from './browseTemplates';
@@ -32,20 +33,13 @@ export function TemplateBrowser({ templates, browse, onBrowse, onOpen }: Templat
           <Segment.Item id="crew">{t('experience.templateBrowse.crews')}</Segment.Item>
           <Segment.Item id="bot">{t('experience.templateBrowse.bots')}</Segment.Item>
         </Segment>
-        <SearchField
-          aria-label={t('experience.templateBrowse.searchTemplates')}
+        <SearchBox
+          label={t('experience.templateBrowse.searchTemplates')}
+          placeholder={t('experience.templateBrowse.searchByRoleTaskOutcome')}
           value={query}
           onChange={(typed) => onBrowse({ ...browse, query: typed })}
           className="min-w-56 flex-1"
-        >
-          <SearchField.Group>
-            <SearchField.SearchIcon />
-            <SearchField.Input
-              placeholder={t('experience.templateBrowse.searchByRoleTaskOutcome')}
-            />
-            <SearchField.ClearButton />
-          </SearchField.Group>
-        </SearchField>
+        />
       </div>
       <CategoryChips
         categories={templateCategories(templates)}

@@ -1,9 +1,10 @@
-import { Button, ListBox, SearchField } from '@heroui/react';
+import { Button, ListBox } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { memo } from 'react';
 import { Autocomplete, useFilter } from 'react-aria-components/Autocomplete';
 import { Header } from 'react-aria-components/Header';
 import { InlineSelect } from '../../kit/InlineSelect';
+import { SearchBox } from '../../kit/SearchBox';
 import { Spinner } from '../../kit/Spinner';
 import { useRoomDialogs } from '../../navigation/DialogsContext';
 import type { Translate } from '../../text/createTranslation';
@@ -119,19 +120,15 @@ function ModelList({ catalog }: { catalog: ModelCatalogState }) {
   const { contains } = useFilter({ sensitivity: 'base' });
   return (
     <Autocomplete filter={contains}>
-      <SearchField
+      <SearchBox
         autoFocus
         fullWidth
         variant="secondary"
-        aria-label={t('composer.model.label')}
+        label={t('composer.model.label')}
+        groupLabel={t('composer.model.search')}
+        placeholder={t('composer.model.searchPlaceholder')}
         className="p-2 pb-1"
-      >
-        <SearchField.Group aria-label={t('composer.model.search')}>
-          <SearchField.SearchIcon />
-          <SearchField.Input placeholder={t('composer.model.searchPlaceholder')} />
-          <SearchField.ClearButton />
-        </SearchField.Group>
-      </SearchField>
+      />
       <ListBox
         aria-label={t('composer.model.available')}
         className="scrollbar max-h-80 overflow-y-auto"

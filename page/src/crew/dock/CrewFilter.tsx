@@ -1,8 +1,8 @@
-import { SearchField } from '@heroui/react';
 import { Search } from 'lucide-react';
 import type { KeyboardEvent } from 'react';
 import { Button } from 'react-aria-components/Button';
 import { isComposingKey } from '../../kit/isComposingKey';
+import { SearchBox } from '../../kit/SearchBox';
 import { useT } from '../../text/translation';
 
 interface CrewFilterProps {
@@ -30,25 +30,16 @@ export function CrewFilter({ isOpen, text, onChange, searchEverything }: CrewFil
   return (
     <>
       {isOpen && (
-        <SearchField
+        <SearchBox
+          autoFocus
           fullWidth
-          aria-label={t('sidebar.search')}
-          className="px-2 pb-2"
+          label={t('sidebar.search')}
+          placeholder={t('sidebar.searchPlaceholder')}
           value={text}
           onChange={onChange}
-          autoFocus
-        >
-          <SearchField.Group>
-            <SearchField.SearchIcon />
-            <SearchField.Input
-              className="min-w-0"
-              placeholder={t('sidebar.searchPlaceholder')}
-              aria-keyshortcuts="Meta+K"
-              onKeyDownCapture={onKeyDown}
-            />
-            <SearchField.ClearButton />
-          </SearchField.Group>
-        </SearchField>
+          className="px-2 pb-2"
+          input={{ 'aria-keyshortcuts': 'Meta+K', onKeyDownCapture: onKeyDown }}
+        />
       )}
       {query !== '' && (
         <Button className="tovrane-crew-search" onPress={() => searchEverything(query)}>

@@ -1,4 +1,4 @@
-import { Button, Chip, Switch } from '@heroui/react';
+import { Button, Chip } from '@heroui/react';
 import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
 import { ChevronRight } from 'lucide-react';
 import { useId, useState } from 'react';
@@ -8,6 +8,7 @@ import {
   updateProviderConnection,
 } from '../../api/providers';
 import { FailureLine } from '../../kit/FailureLine';
+import { Switch } from '../../kit/Switch';
 import { useHasBeen } from '../../store/useHasBeen';
 import { useT } from '../../text/translation';
 import { ConnectionAddress } from './ConnectionAddress';
@@ -89,13 +90,7 @@ export function ConnectionCard({ connection, changes }: ConnectionCardProps) {
                     updateProviderConnection(client, id, { state: isOn ? 'ACTIVE' : 'DISABLED' }),
                 )
               }
-            >
-              <Switch.Content>
-                <Switch.Control>
-                  <Switch.Thumb />
-                </Switch.Control>
-              </Switch.Content>
-            </Switch>
+            />
             <ConnectionMenu
               name={name}
               hasCredential={hasCredential}

@@ -1,4 +1,4 @@
-import { Switch } from '@heroui/react';
+import { Switch } from '../../kit/Switch';
 
 interface SwitchRowProps {
   label: string;
@@ -11,16 +11,11 @@ interface SwitchRowProps {
 /** A switch that says beside itself what it means. */
 export function SwitchRow({ label, hint, ...choice }: SwitchRowProps) {
   return (
-    <Switch {...choice}>
-      <Switch.Content className="w-full items-center justify-between gap-4">
-        <span className="min-w-0">
-          <span className="block text-sm">{label}</span>
-          <span className="block text-xs font-normal text-pretty text-muted">{hint}</span>
-        </span>
-        <Switch.Control>
-          <Switch.Thumb />
-        </Switch.Control>
-      </Switch.Content>
+    <Switch {...choice} isAtEnd className="gap-4">
+      <span className="min-w-0">
+        <span className="block text-sm">{label}</span>
+        <span className="block text-xs font-normal text-pretty text-muted">{hint}</span>
+      </span>
     </Switch>
   );
 }

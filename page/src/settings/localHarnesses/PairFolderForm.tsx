@@ -1,4 +1,5 @@
-import { Button, Checkbox, Description } from '@heroui/react';
+import { Button } from '@heroui/react';
+import { Checkbox } from '../../kit/Checkbox';
 import { Segment } from '../../kit/Segment';
 import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
@@ -77,18 +78,9 @@ export function PairFolderForm({
         <Checkbox
           isSelected={terms.confirmInApp}
           onChange={(confirmInApp) => onTermsChange({ ...terms, confirmInApp })}
+          description={t('settings.localHarnesses.confirmInAppHint')}
         >
-          <Checkbox.Content className="items-start">
-            <Checkbox.Control className="mt-0.5">
-              <Checkbox.Indicator />
-            </Checkbox.Control>
-            <span>
-              {t('settings.localHarnesses.confirmInAppLabel')}
-              <Description className="block">
-                {t('settings.localHarnesses.confirmInAppHint')}
-              </Description>
-            </span>
-          </Checkbox.Content>
+          {t('settings.localHarnesses.confirmInAppLabel')}
         </Checkbox>
       </ConnectorNameForm>
     </div>

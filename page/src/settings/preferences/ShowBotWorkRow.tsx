@@ -1,6 +1,6 @@
-import { Switch } from '@heroui/react';
 import { SettingsRow } from '../../kit/SettingsRow';
 import { SettingsSection } from '../../kit/SettingsSection';
+import { Switch } from '../../kit/Switch';
 import { setShowBotWork, useShowBotWork } from '../../preferences/showBotWork';
 import { useT } from '../../text/translation';
 
@@ -24,13 +24,7 @@ export function ShowBotWorkRow() {
             data-show-bot-work
             isSelected={useShowBotWork()}
             onChange={setShowBotWork}
-          >
-            <Switch.Content>
-              <Switch.Control>
-                <Switch.Thumb />
-              </Switch.Control>
-            </Switch.Content>
-          </Switch>
+          />
         }
       />
     </SettingsSection>

@@ -1,5 +1,6 @@
-import { Checkbox, Disclosure, TextArea } from '@heroui/react';
+import { Disclosure, TextArea } from '@heroui/react';
 import type { PendingApproval } from '../../chat/conversationState';
+import { Checkbox } from '../../kit/Checkbox';
 import { OnceOpened } from '../../kit/OnceOpened';
 import { WholeText } from '../../kit/WholeText';
 import { safeStringify, summarizeToolInput } from '../../messages/toolText';
@@ -32,12 +33,7 @@ export function ApprovalDetails({ approval, edited }: ApprovalDetailsProps) {
             {!saysNothingNew && <WholeText>{json}</WholeText>}
             {isEditable && (
               <Checkbox isSelected={edited.isEditing} onChange={edited.setEditing}>
-                <Checkbox.Content>
-                  <Checkbox.Control>
-                    <Checkbox.Indicator />
-                  </Checkbox.Control>
-                  {t('tools.approval.editArgs')}
-                </Checkbox.Content>
+                {t('tools.approval.editArgs')}
               </Checkbox>
             )}
             {isEditable && edited.isEditing && (

@@ -1,6 +1,7 @@
 import type { VisualChartBlock, VisualTableBlock } from '@tovrane/shared/visuals';
 import { FileSpreadsheet } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { copyText } from '../../kit/copyText';
 import { Segment } from '../../kit/Segment';
 import { useCopied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
@@ -9,8 +10,7 @@ import { BarChart } from '../charts/BarChart';
 import { chartColor } from '../charts/chartText';
 import { DonutChart } from '../charts/DonutChart';
 import { Block } from './Block';
-import { CopyButton } from './CopyButton';
-import { COPIED_MS, copyText } from './copyText';
+import { COPIED_MS, CopyButton } from './CopyButton';
 import { chartToCsv } from './exportTable';
 import { PlainTable } from './TableBlock';
 

@@ -3,6 +3,9 @@ import type { ReactNode } from 'react';
 import { IconButton } from '../../kit/IconButton';
 import { useT } from '../../text/translation';
 
+/** How long it says that it has copied. */
+export const COPIED_MS = 1500;
+
 interface CopyButtonProps {
   label: string;
   isCopied: boolean;

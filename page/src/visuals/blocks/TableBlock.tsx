@@ -1,14 +1,14 @@
-import { SearchField } from '@heroui/react';
 import type { VisualAlign, VisualCell, VisualTableBlock } from '@tovrane/shared/visuals';
 import { ArrowDown, ArrowUp, FileSpreadsheet, Hash } from 'lucide-react';
 import { useMemo, useState } from 'react';
+import { copyText } from '../../kit/copyText';
 import { Figure } from '../../kit/Figure';
+import { SearchBox } from '../../kit/SearchBox';
 import { useCopied } from '../../kit/useCopied';
 import { useT } from '../../text/translation';
 import { formatValueWithUnit } from '../charts/chartText';
 import { Block } from './Block';
-import { CopyButton } from './CopyButton';
-import { COPIED_MS, copyText } from './copyText';
+import { COPIED_MS, CopyButton } from './CopyButton';
 import { rowsToCsv, tableToMarkdown } from './exportTable';
 import { isNumericColumn, nextSort, shownRows, type TableSort } from './tableRows';
 
@@ -29,22 +29,15 @@ export function TableBlock({ block }: { block: VisualTableBlock }) {
       controls={
         <div className="flex items-center gap-0.5">
           {block.rows.length > ROWS_WITHOUT_FILTER && (
-            <SearchField
-              aria-label={t('visuals.filterLabel')}
+            <SearchBox
+              label={t('visuals.filterLabel')}
+              placeholder={t('visuals.filterPlaceholder')}
               value={query}
               onChange={setQuery}
+              size="xs"
               variant="secondary"
               className="me-1 w-44"
-            >
-              <SearchField.Group className="h-7 min-h-7">
-                <SearchField.SearchIcon />
-                <SearchField.Input
-                  placeholder={t('visuals.filterPlaceholder')}
-                  className="text-xs"
-                />
-                <SearchField.ClearButton />
-              </SearchField.Group>
-            </SearchField>
+            />
           )}
           <CopyButton
             label={t('visuals.copyCsv')}

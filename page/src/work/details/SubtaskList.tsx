@@ -1,9 +1,9 @@
-import { Checkbox } from '@heroui/react';
 import type { TaskCard } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { Button } from 'react-aria-components/Button';
 import { createTask, updateTask } from '../../api/work';
 import { BotAvatar } from '../../avatar/BotAvatar';
+import { Checkbox } from '../../kit/Checkbox';
 import { OptionSelect } from '../../kit/OptionSelect';
 import { useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
@@ -75,13 +75,7 @@ function SubtaskRow({ subtask, change }: { subtask: TaskCard; change: SendChange
         onChange={(isTicked) =>
           void change((client) => updateTask(client, id, { status: isTicked ? 'DONE' : 'TODO' }))
         }
-      >
-        <Checkbox.Content>
-          <Checkbox.Control>
-            <Checkbox.Indicator />
-          </Checkbox.Control>
-        </Checkbox.Content>
-      </Checkbox>
+      />
       <Button
         onPress={() => openTask(id)}
         className={`min-w-0 flex-1 cursor-(--cursor-interactive) rounded-sm py-1 text-start text-sm outline-focus data-focus-visible:outline-2 ${isDone ? 'text-muted line-through' : ''}`}

@@ -1,4 +1,4 @@
-import { Label, Switch, TextArea, TextField } from '@heroui/react';
+import { Label, TextArea, TextField } from '@heroui/react';
 import type { GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { profileTimezone } from '../../account/accountSettings';
@@ -8,6 +8,7 @@ import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
 import { OptionField } from '../../kit/OptionField';
 import { RequestDialog } from '../../kit/RequestDialog';
+import { Switch } from '../../kit/Switch';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';
@@ -141,13 +142,8 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
           />
         </div>
         <div className="flex flex-col gap-4 rounded-2xl border border-border p-3">
-          <Switch isSelected={isRepeating} onChange={setRepeating}>
-            <Switch.Content className="text-sm font-medium">
-              <Switch.Control>
-                <Switch.Thumb />
-              </Switch.Control>
-              {t('work.newTaskDialog.repeat')}
-            </Switch.Content>
+          <Switch isSelected={isRepeating} onChange={setRepeating} className="text-sm font-medium">
+            {t('work.newTaskDialog.repeat')}
           </Switch>
           {isRepeating && (
             <>

@@ -1,7 +1,8 @@
-import { Button, Popover, Switch } from '@heroui/react';
+import { Button, Popover } from '@heroui/react';
 import { SlidersHorizontal } from 'lucide-react';
 import { useState } from 'react';
 import { OptionSelect } from '../../kit/OptionSelect';
+import { Switch } from '../../kit/Switch';
 import { useT } from '../../text/translation';
 import {
   activeFilterChips,
@@ -86,14 +87,10 @@ function FilterForm({ fields, values, onApply, onClose }: FilterMenuProps & { on
               size="sm"
               isSelected={filterValue(field, pending) === true}
               onChange={(isOn) => choose(field.key, isOn)}
-              className="w-full"
+              isAtEnd
+              className="text-sm"
             >
-              <Switch.Content className="w-full justify-between text-sm">
-                {field.label}
-                <Switch.Control>
-                  <Switch.Thumb />
-                </Switch.Control>
-              </Switch.Content>
+              {field.label}
             </Switch>
           ) : (
             <div key={field.key} className="flex flex-col gap-1">

@@ -1,8 +1,7 @@
-import { SearchField } from '@heroui/react';
 import { Search } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../../kit/IconButton';
-import { useT } from '../../text/translation';
+import { SearchBox } from '../../kit/SearchBox';
 
 interface ViewSearchProps {
   label: string;
@@ -13,7 +12,6 @@ interface ViewSearchProps {
 
 /** A magnifier that opens into a field, and closes again when nothing stands in it. */
 export function ViewSearch({ label, placeholder, value, onChange }: ViewSearchProps) {
-  const t = useT();
   const [state, setState] = useState<'button' | 'field' | 'left by key'>('button');
   if (state !== 'field') {
     return (
@@ -27,9 +25,11 @@ export function ViewSearch({ label, placeholder, value, onChange }: ViewSearchPr
     );
   }
   return (
-    <SearchField
+    <SearchBox
       autoFocus
-      aria-label={label}
+      label={label}
+      placeholder={placeholder}
+      size="sm"
       variant="secondary"
       value={value}
       onChange={onChange}
@@ -40,12 +40,6 @@ export function ViewSearch({ label, placeholder, value, onChange }: ViewSearchPr
         setState('left by key');
       }}
       className="w-60"
-    >
-      <SearchField.Group className="h-8 min-h-8">
-        <SearchField.SearchIcon />
-        <SearchField.Input placeholder={placeholder} className="min-w-0" />
-        <SearchField.ClearButton aria-label={t('work.viewSearch.clearSearch')} />
-      </SearchField.Group>
-    </SearchField>
+    />
   );
 }

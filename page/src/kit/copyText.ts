@@ -1,6 +1,3 @@
-/** How long a button says that it has copied. */
-export const COPIED_MS = 1500;
-
 /** Whether the text is on the clipboard now. */
 export async function copyText(text: string): Promise<boolean> {
   try {
