@@ -12,6 +12,7 @@ const projects = ['.', 'packages', 'dev']
   .filter((folder) => existsSync(path.join(root, folder, 'tsconfig.json')))
   .concat('dev/desktop/tsconfig.app.json');
 
+const told = new Set();
 const results = await Promise.all([
   check('oxfmt', '--check'),
   check('oxlint', '--deny-warnings'),
@@ -26,7 +27,12 @@ function check(program, ...args) {
     child.stdout.on('data', (chunk) => (output += chunk));
     child.stderr.on('data', (chunk) => (output += chunk));
     child.on('close', (code) => {
-      if (code !== 0) console.log(`\n${program} ${args.join(' ')}\n${output.trimEnd()}`);
+      // Each project checks what it imports, too: a fault in a shared package comes from them all.
+      const news = output.split(/\n(?!\s)/).filter((part) => part.trim() && !told.has(part));
+      for (const part of news) told.add(part);
+      if (code !== 0 && news.length > 0) {
+        console.log(`\n${program} ${args.join(' ')}\n${news.join('\n')}`);
+      }
       resolve(code === 0);
     });
   });

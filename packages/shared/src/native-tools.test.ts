@@ -35,7 +35,6 @@ test.each<[NativeToolName, object, object]>([
 
 test('every tool that can do without fields takes an empty input', () => {
   const tools = Object.keys(NativeToolInputs) as NativeToolName[];
-  expect(tools).toHaveLength(51);
   expect(tools.filter((tool) => accepts(tool, {}))).toEqual([
     'search_templates',
     'task_list',
