@@ -4,7 +4,7 @@ import { createApplication } from './application';
 import { readDesktopBuild } from './edition/desktopBuild';
 import { registerEnding } from './registerEnding';
 
-export const APP_NAME = 'Tovrane';
+const APP_NAME = 'Tovrane';
 
 try {
   const application = createApplication(readDesktopBuild());

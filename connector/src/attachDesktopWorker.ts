@@ -149,7 +149,7 @@ export function attachDesktopWorker(
   });
 }
 
-export const workerVersion = (version?: string): string => version?.trim() || BUILD_VERSION;
+const workerVersion = (version?: string): string => version?.trim() || BUILD_VERSION;
 
 /** Questions that wait for the main process. Each is settled once: answered or withdrawn. */
 function createQuestions<Answer>(port: WorkerPort, withdrawn: Answer) {

@@ -22,7 +22,7 @@ export async function readGitHandoffInfo(cwd: string): Promise<GitHandoff> {
   };
 }
 
-export async function runGitReadOnly(cwd: string, args: string[]): Promise<string | undefined> {
+async function runGitReadOnly(cwd: string, args: string[]): Promise<string | undefined> {
   // By its name alone, Windows would start a git.exe that lies in the repository.
   const git =
     process.platform === 'win32' ? findExecutableOnPath('git', { pathExtEnv: '.EXE' }) : 'git';

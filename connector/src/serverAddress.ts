@@ -8,7 +8,7 @@ const HTTP_SCHEMES = new Map([
 ]);
 
 /** The orchestrator's address as people write it, in the one form that the rest relies on. */
-export function normalizeServerUrl(raw: string): string {
+function normalizeServerUrl(raw: string): string {
   if (!raw.trim()) throw new Error('Server URL is required (pass --url https://...).');
   if (!URL.canParse(raw)) throw new Error(`Invalid server URL: ${raw}`);
   const url = new URL(raw);

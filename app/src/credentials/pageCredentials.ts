@@ -15,7 +15,7 @@ interface PageCredentialsOptions {
   fileSystem?: FileSystem;
 }
 
-export interface PageCredentials {
+interface PageCredentials {
   /** The store as pages get it. */
   store: TokenStore;
   /** False for a session that a page has brought, also after a restart. */

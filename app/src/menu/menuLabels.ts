@@ -7,14 +7,14 @@ export interface MenuLabels {
   newWindow: string;
 }
 
-export const MENU_LABELS_EN: MenuLabels = {
+const MENU_LABELS_EN: MenuLabels = {
   file: 'File',
   newBot: 'New Bot',
   newWindow: 'New Window',
 };
 
 // prettier-ignore
-export const MENU_TRANSLATIONS: Record<Exclude<Locale, 'en'>, MenuLabels> = {
+const MENU_TRANSLATIONS: Record<Exclude<Locale, 'en'>, MenuLabels> = {
   af: { file: 'Lêer', newBot: 'Nuwe bot', newWindow: 'Nuwe venster' },
   ar: { file: 'ملف', newBot: 'بوت جديد', newWindow: 'نافذة جديدة' },
   bn: { file: 'ফাইল', newBot: 'নতুন বট', newWindow: 'নতুন উইন্ডো' },

@@ -25,7 +25,7 @@ interface AuthExchangeOptions {
   fetch: Fetch;
 }
 
-export function signInPageUrl(baseUrl: string): string {
+function signInPageUrl(baseUrl: string): string {
   return `${withoutTrailingSlashes(baseUrl)}${AUTH_BASE_PATH}/electron/sign-in`;
 }
 

@@ -7,8 +7,8 @@ import { UPDATE_GET_CHANNEL, UPDATE_INSTALL_CHANNEL } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
 import { nextUpdateState, UPDATER_EVENTS, type UpdaterEvent } from './updateState';
 
-export const FIRST_CHECK_DELAY_MS = 10_000;
-export const CHECK_INTERVAL_MS = 4 * 60 * 60 * 1000;
+const FIRST_CHECK_DELAY_MS = 10_000;
+const CHECK_INTERVAL_MS = 4 * 60 * 60 * 1000;
 
 /** What is needed of the self-update client. */
 export interface UpdaterPort {

@@ -11,7 +11,7 @@ export interface PermissionQuestion {
 }
 
 /** Copy buttons, and the full-screen control of a video. */
-export const RENDERER_PERMISSIONS: readonly string[] = ['clipboard-sanitized-write', 'fullscreen'];
+const RENDERER_PERMISSIONS: readonly string[] = ['clipboard-sanitized-write', 'fullscreen'];
 
 function permitMedia({ permission, mediaTypes, trusted }: PermissionQuestion): boolean {
   if (!trusted) return false;

@@ -64,7 +64,7 @@ export function findExecutableOnPath(
   );
 }
 
-export function defaultIsExecutable(file: string): boolean {
+function defaultIsExecutable(file: string): boolean {
   try {
     accessSync(file, constants.X_OK);
     // Folders can be "executable" too.

@@ -13,7 +13,7 @@ export interface HarnessCommand<Id = LocalConnectorHarnessId> {
   args: readonly string[];
 }
 
-export interface InstalledHarness extends HarnessCommand<BuiltinHarnessId> {
+interface InstalledHarness extends HarnessCommand<BuiltinHarnessId> {
   resolvedPath: string;
 }
 

@@ -2,14 +2,14 @@
 import path from 'node:path';
 import type { LocalConnectorReportMode } from '@tovrane/shared/connectors';
 
-export const MAX_SUMMARY_CHARS = 16_000;
-export const MAX_SUMMARY_ONLY_CHARS = 4000;
-export const MAX_STEP_TITLE_CHARS = 120;
+const MAX_SUMMARY_CHARS = 16_000;
+const MAX_SUMMARY_ONLY_CHARS = 4000;
+const MAX_STEP_TITLE_CHARS = 120;
 export const MAX_TRANSCRIPT_EXCERPT_CHARS = 16_000;
 export const MAX_DIFF_EXCERPT_CHARS = 8000;
-export const MAX_SINGLE_DIFF_CHARS = 2000;
+const MAX_SINGLE_DIFF_CHARS = 2000;
 const DIFF_EXCERPT_LINES = 20;
-export const CODE_OMITTED_MARKER = '[code omitted: summary-only reporting]';
+const CODE_OMITTED_MARKER = '[code omitted: summary-only reporting]';
 
 /**
  * A block that is never closed runs to the end. One that quotes other blocks has a

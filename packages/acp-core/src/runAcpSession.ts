@@ -22,7 +22,7 @@ import type { AcpProgressEvent, AcpSessionOutput, AcpSessionStatus } from './ses
 import { AcpSessionProjector } from './sessionProjector';
 import type { LocalPermissionRequest, PermissionDecision } from './workerMessages';
 
-export const DEFAULT_CANCEL_GRACE_MS = 5000;
+const DEFAULT_CANCEL_GRACE_MS = 5000;
 const DEFAULT_CLIENT_INFO = { name: 'tovrane-acp', version: '0.1.0' };
 const SESSION_FAILED = 'ACP_SESSION_FAILED';
 const SIGNED_OUT = RequestError.authRequired().code;
@@ -240,7 +240,7 @@ function cancelSession(connection: ClientConnection, sessionId: string): void {
 }
 
 /** Agents invent reasons of their own: with an unknown one the work may not be done. */
-export function mapStopReason(stopReason: string): AcpSessionStatus {
+function mapStopReason(stopReason: string): AcpSessionStatus {
   if (stopReason === 'end_turn') return 'completed';
   return stopReason === 'cancelled' ? 'cancelled' : 'incomplete';
 }

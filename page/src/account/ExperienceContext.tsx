@@ -39,7 +39,7 @@ const ExperienceContext = createContext<Experience | null>(null);
 export const useExperience = (): Experience | null => useContext(ExperienceContext);
 
 /** The longest that the room stays unseen to learn whether it should welcome somebody. */
-export const EXPERIENCE_GATE_MAX_WAIT_MS = 4000;
+const EXPERIENCE_GATE_MAX_WAIT_MS = 4000;
 
 /** The room connects and reads all it needs meanwhile. */
 export function ExperienceProvider({ children }: { children: ReactNode }) {

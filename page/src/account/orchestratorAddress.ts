@@ -53,7 +53,7 @@ export async function probeOrchestratorAddress(
 }
 
 /** What to try when an https address of this very machine doesn't answer. */
-export function loopbackHttpAddress(address: string): string | null {
+function loopbackHttpAddress(address: string): string | null {
   const url = parseUrl(address);
   if (url?.protocol !== 'https:' || !LOOPBACK_HOSTS.includes(url.hostname)) return null;
   url.protocol = 'http:';

@@ -25,7 +25,7 @@ const ACCOUNT_ERRORS: Record<SignInErrorCode, MessageKey> = {
   IPC_ERROR: 'settings.account.error.ipc',
 };
 
-export const accountErrorText = (code: SignInErrorCode): string => translate(ACCOUNT_ERRORS[code]);
+const accountErrorText = (code: SignInErrorCode): string => translate(ACCOUNT_ERRORS[code]);
 
 export const ACCOUNT_TONE_CLASSES = {
   ok: 'text-muted',

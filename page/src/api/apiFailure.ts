@@ -16,7 +16,7 @@ const NON_RETRYABLE = [
   'CONFIGURATION',
   'CONTRACT',
 ] as const;
-export const NON_RETRYABLE_CODES: ReadonlySet<string> = new Set(NON_RETRYABLE);
+const NON_RETRYABLE_CODES: ReadonlySet<string> = new Set(NON_RETRYABLE);
 
 export type ApiFailureCode =
   | (typeof NON_RETRYABLE)[number]

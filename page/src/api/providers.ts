@@ -21,7 +21,7 @@ const UnknownKindSchema = z.object({
  * Leaves out the connections of a kind that a newer orchestrator has and we don't:
  * refusing the list for them would take the known ones away too.
  */
-export const tolerantConnectionsSchema = z.preprocess((answer) => {
+const tolerantConnectionsSchema = z.preprocess((answer) => {
   const list = z.object({ connections: z.array(z.unknown()) }).safeParse(answer);
   if (!list.success) return answer;
   const connections = list.data.connections.filter(

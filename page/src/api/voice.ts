@@ -4,7 +4,7 @@ import type { ApiClient } from './ApiClient';
 const { voice, calls } = API_ROUTES;
 
 /** The speech engine tells the recording's format by its name. */
-export function voiceRecordingForm(recording: Blob): FormData {
+function voiceRecordingForm(recording: Blob): FormData {
   const form = new FormData();
   const extension = recording.type.startsWith('audio/mp4') ? 'm4a' : 'webm';
   form.set('file', recording, `recording.${extension}`);

@@ -12,7 +12,7 @@ export interface AvatarSubject {
   avatarUrl?: string | null;
 }
 
-export const AVATAR_SIZE_CLASSES = {
+const AVATAR_SIZE_CLASSES = {
   xs: 'size-8',
   collapsed: 'size-8.5',
   row: 'size-10.5',

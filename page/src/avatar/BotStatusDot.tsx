@@ -4,7 +4,7 @@ import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
 import './mascot.css';
 
-export const BOT_STATUS_DOT_CLASSES: Record<BotStatus, string> = {
+const BOT_STATUS_DOT_CLASSES: Record<BotStatus, string> = {
   IDLE: 'bg-foreground/25',
   THINKING: 'bg-warning motion-safe:animate-[lively-pulse_2s_ease-in-out_3]',
   ACTING: 'bg-accent motion-safe:animate-[lively-pulse_2s_ease-in-out_3]',
@@ -12,7 +12,7 @@ export const BOT_STATUS_DOT_CLASSES: Record<BotStatus, string> = {
   ERROR: 'bg-danger',
 };
 
-export const BOT_STATUS_LABEL_KEYS: Record<BotStatus, MessageKey> = {
+const BOT_STATUS_LABEL_KEYS: Record<BotStatus, MessageKey> = {
   IDLE: 'status.idle',
   THINKING: 'status.thinking',
   ACTING: 'status.acting',

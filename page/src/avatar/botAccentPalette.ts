@@ -33,7 +33,7 @@ export function botAccentPalette(color: string): BotAccentPalette {
   };
 }
 
-export function relativeLuminance(color: string): number {
+function relativeLuminance(color: string): number {
   const [red, green, blue] = channels(color).map((value) => {
     const share = value / 255;
     return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
@@ -57,7 +57,7 @@ export function mixColors(one: string, other: string, weight: number): string {
 }
 
 /** The shade nearest to a colour, on its way to the target, that reads on the background. */
-export function stepToContrast(color: string, background: string, target: string): string {
+function stepToContrast(color: string, background: string, target: string): string {
   for (let step = 0; step <= 100; step++) {
     const candidate = mixColors(target, color, step / 100);
     if (contrastRatio(candidate, background) >= readable) return candidate;

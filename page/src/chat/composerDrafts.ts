@@ -6,7 +6,7 @@ import type { ChatFailure } from './conversationState';
 import { readRecord, writeRecord, type WindowStorage } from './windowRecord';
 
 /** A text that is put into the composer for the person to look over and send. */
-export interface ComposerSeed {
+interface ComposerSeed {
   text: string;
   /** Without it the text replaces what stands there. */
   mode?: 'append';

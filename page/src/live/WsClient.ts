@@ -18,7 +18,7 @@ export interface LiveConnectionState {
   retryDelayMs: number | null;
 }
 
-export interface LiveConnectionError {
+interface LiveConnectionError {
   code: 'PROTOCOL_ERROR' | 'NETWORK_ERROR' | 'CONFIGURATION_ERROR' | 'UNSUPPORTED_WIRE_VERSION';
   message: string;
 }

@@ -35,7 +35,7 @@ export interface BotActivity {
   status?: Extract<BotStatus, 'THINKING' | 'ACTING'>;
 }
 
-export interface BotError {
+interface BotError {
   code: string;
   message: string;
 }

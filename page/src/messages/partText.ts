@@ -4,7 +4,7 @@ import { oncePerObject } from './oncePerObject';
 import type { TranscriptPart } from './transcriptRow';
 
 /** A message as people read it: the person's own words as typed, a bot's without its asides. */
-export const cleanMessageText = (text: string, verbatim = false): string =>
+const cleanMessageText = (text: string, verbatim = false): string =>
   verbatim ? stripControlBlocks(text) : sanitizePublicSpeech(text);
 
 /** What a part says; empty for one that isn't text. */

@@ -42,7 +42,7 @@ export type TranscriptPart =
   | DeliveryReceiptsPart
   | UnknownPart;
 
-export interface TextPart {
+interface TextPart {
   type: 'text';
   text: string;
   /** The person's own words, which are shown as typed. */
@@ -50,7 +50,7 @@ export interface TextPart {
 }
 
 /** What a bot said on the way, between its tool calls. */
-export interface WorkNotePart {
+interface WorkNotePart {
   type: 'work-note';
   text: string;
 }

@@ -65,7 +65,7 @@ export const isPartVisible = (
   isPartAlwaysShown: IsPartAlwaysShown,
 ): boolean => showWork || !BOT_WORK_PART_TYPES.has(part.type) || isPartAlwaysShown(part);
 
-export const isRowVisible = (
+const isRowVisible = (
   row: TranscriptRowModel,
   showWork: boolean,
   isPartAlwaysShown: IsPartAlwaysShown,
@@ -89,7 +89,7 @@ const carriesMore = ({
 const DELIVERY_NOTICE_PATTERN = /^Your message to (.+?) was delivered to their conversation\.$/s;
 
 /** What a notice of a delivery tells; null for any other row. */
-export function deliveryReceipt(row: TranscriptRowModel): DeliveryReceipt | null {
+function deliveryReceipt(row: TranscriptRowModel): DeliveryReceipt | null {
   if (row.author !== 'SYSTEM' || row.startsTopic) return null;
   const notice = row.parts.map(partText).join(' ').trim();
   const recipient = DELIVERY_NOTICE_PATTERN.exec(notice)?.[1]?.trim();
@@ -97,7 +97,7 @@ export function deliveryReceipt(row: TranscriptRowModel): DeliveryReceipt | null
 }
 
 /** Draws notices of deliveries that follow each other on one day as one row. */
-export const foldDeliveryReceipts = (
+const foldDeliveryReceipts = (
   rows: readonly TranscriptRowModel[],
   soughtId: string | null,
 ): TranscriptRowModel[] =>
@@ -108,7 +108,7 @@ export const foldDeliveryReceipts = (
   });
 
 /** The calls of a row that holds nothing else worth a row of its own; null for any other row. */
-export function toolOnlyCalls(
+function toolOnlyCalls(
   row: TranscriptRowModel,
   isPartAlwaysShown: IsPartAlwaysShown,
 ): readonly ToolCallRow[] | null {
@@ -122,7 +122,7 @@ export function toolOnlyCalls(
 }
 
 /** Draws what one bot did on one day, without a word in between, as one row. */
-export const foldToolOnlyRows = (
+const foldToolOnlyRows = (
   rows: readonly TranscriptRowModel[],
   soughtId: string | null,
   isPartAlwaysShown: IsPartAlwaysShown,

@@ -36,13 +36,13 @@ interface RailState {
 }
 
 /** A message that its bot's conversation scrolls to. */
-export interface MessageFocus {
+interface MessageFocus {
   botId: string;
   messageId: string;
 }
 
 /** Where the way back from an opened exchange leads. */
-export interface ReturnTarget {
+interface ReturnTarget {
   botId: string;
   botName: string;
   messageId: string;
@@ -89,7 +89,7 @@ export function workDetailOpen(place: RoomPlace): boolean {
 }
 
 /** While a person is being welcomed, and for a bot without a running computer, the rail waits. */
-export function defaultRailCollapsed(computer: SandboxState | null, welcoming: boolean): boolean {
+function defaultRailCollapsed(computer: SandboxState | null, welcoming: boolean): boolean {
   return welcoming || computer === null || computer === 'STOPPED';
 }
 

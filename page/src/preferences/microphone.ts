@@ -10,7 +10,7 @@ const microphone = createPreference<string | null>({
   format: (deviceId) => deviceId,
 });
 
-export const storedMicrophone = microphone.get;
+const storedMicrophone = microphone.get;
 
 export const setMicrophonePreference = microphone.set;
 

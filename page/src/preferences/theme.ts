@@ -4,7 +4,7 @@ import { setAppTheme } from '../bridge/bridgeClients';
 import { useStore } from '../store/store';
 import { createPreference } from './createPreference';
 
-export function normalizeTheme(text: string | null): AppearanceMode {
+function normalizeTheme(text: string | null): AppearanceMode {
   return text === 'dark' || text === 'light' ? text : 'system';
 }
 

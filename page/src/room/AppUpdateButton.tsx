@@ -12,7 +12,7 @@ export function AppUpdateButton() {
   return <UpdateButton state={state} onPress={() => void updateBridgeClient.install()} />;
 }
 
-export function UpdateButton({ state, onPress }: { state: UpdateState; onPress(): void }) {
+function UpdateButton({ state, onPress }: { state: UpdateState; onPress(): void }) {
   const action = updateAction(state, useT());
   if (!action) return null;
   const Icon = action.kind === 'restart' ? RotateCw : Download;
@@ -23,7 +23,7 @@ export function UpdateButton({ state, onPress }: { state: UpdateState; onPress()
   );
 }
 
-export function updateAction(
+function updateAction(
   state: UpdateState,
   translate: Translate,
 ): { label: string; kind: 'restart' | 'download' } | undefined {

@@ -3,7 +3,7 @@ import type { ComputerWake } from '../live/crewState';
 import type { Translate } from '../text/createTranslation';
 
 /** What there is to see of a bot's computer. */
-export type ScreenView =
+type ScreenView =
   | { kind: 'live'; widthPx: number; heightPx: number }
   | { kind: 'starting' }
   | { kind: 'stopped' }
@@ -11,7 +11,7 @@ export type ScreenView =
   | { kind: 'capacity'; detail: string }
   | { kind: 'failed'; detail: string | null; reason: string | null };
 
-export function screenViewFromSandbox(computer: BotWithSandbox['sandbox']): ScreenView {
+function screenViewFromSandbox(computer: BotWithSandbox['sandbox']): ScreenView {
   switch (computer?.state) {
     case 'RUNNING':
       return { kind: 'live', widthPx: computer.widthPx, heightPx: computer.heightPx };

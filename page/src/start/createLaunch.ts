@@ -15,7 +15,7 @@ export interface LaunchServices extends Omit<MoveServices, 'signOut'> {
 }
 
 /** The orchestrator's address, while the person gives or changes it. */
-export interface AddressView {
+interface AddressView {
   /** The person wants another address than the stored one. */
   isChangingAddress: boolean;
   address: string;

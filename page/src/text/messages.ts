@@ -6,7 +6,7 @@ import { setTechnicalApart, setValueApart } from './setApart';
 export type MessageKey = keyof typeof english;
 
 /** One text for each plural category that the language has. */
-export type PluralMessage = Partial<Record<Intl.LDMLPluralRule, string>> & { other: string };
+type PluralMessage = Partial<Record<Intl.LDMLPluralRule, string>> & { other: string };
 export type Message = string | PluralMessage;
 
 /** A translation may lack messages: they show in English. */

@@ -21,7 +21,7 @@ export const useT = (): Translate => useStore(language).translate;
 
 export const useLocale = (): Locale => useStore(language).locale;
 
-export function applyDocumentLocale(locale: Locale): void {
+function applyDocumentLocale(locale: Locale): void {
   if (typeof document === 'undefined') return;
   document.documentElement.lang = locale;
   document.documentElement.dir = isRtlLocale(locale) ? 'rtl' : 'ltr';

@@ -4,7 +4,7 @@ import { truncateWithCount } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { nativeTool, type NativeTool } from './model/nativeTools';
 
-export interface NumberedListing {
+interface NumberedListing {
   /** What stands around the numbered lines, without blank ones. */
   before: string[];
   /** A line without a number stands between two that have one. */

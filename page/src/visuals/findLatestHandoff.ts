@@ -3,7 +3,7 @@ import { oncePerObject } from '../messages/oncePerObject';
 import type { TranscriptRowModel } from '../messages/transcriptRow';
 import { visualOfCall } from './visualOfCall';
 
-export interface LatestHandoff {
+interface LatestHandoff {
   messageId: string;
   block: VisualHandoffBlock;
 }

@@ -317,7 +317,7 @@ Plain text with **weight**, *tone*, ~~regrets~~, \`code\` and [a link](https://t
 ## Code
 
 \`\`\`ts
-export function loudest(calls: readonly Call[]): Call | undefined {
+function loudest(calls: readonly Call[]): Call | undefined {
   // A loud duck is still a duck.
   return calls.filter(({ species }) => species !== 'duck').toSorted((a, b) => b.volume - a.volume)[0];
 }

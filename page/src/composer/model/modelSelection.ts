@@ -7,7 +7,7 @@ import type {
 import type { Translate } from '../../text/createTranslation';
 import type { MessageKey } from '../../text/messages';
 
-export type ModelSelection =
+type ModelSelection =
   | { kind: 'model'; model: ModelOption; viaDefault: boolean }
   /** The bot follows the person's default, and there is none that it can use. */
   | { kind: 'unset' }
@@ -56,7 +56,7 @@ export const modelAvailabilityNotice = (model: ModelOption, t: Translate): strin
     ? null
     : t(CONNECTION_NOTICES[model.connectionState], { connection: model.connectionName });
 
-export interface ModelGroup {
+interface ModelGroup {
   connectionId: string;
   connectionName: string;
   kind: ProviderKind;

@@ -4,7 +4,7 @@ import type { ApiFailure, ApiFailureCode } from '../../api/apiFailure';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
 
-export type UploadErrorCode =
+type UploadErrorCode =
   | 'INVALID_FILE'
   | 'TOO_LARGE'
   | 'STORAGE_FULL'

@@ -7,7 +7,7 @@ import {
   type InsertedMention,
 } from './paletteText';
 
-export interface PaletteState {
+interface PaletteState {
   kind: 'tool' | 'bot';
   query: string;
   start: number;

@@ -49,7 +49,7 @@ function DeleteBotQuestion({ bot, onHide, onDelete }: Choices & { bot: BotWithSa
   );
 }
 
-export const botDeleteConsequence = (deliverables: number | null, t: Translate): string =>
+const botDeleteConsequence = (deliverables: number | null, t: Translate): string =>
   deliverables
     ? t('bots.delete.consequenceWith', { count: deliverables })
     : t('bots.delete.consequence');

@@ -1,8 +1,8 @@
 import type { Key } from 'react-aria-components/ListBox';
 import { Layout, LayoutInfo, Rect, Size } from 'react-aria-components/Virtualizer';
 
-export const CREW_ROW_HEIGHT = 58;
-export const CREW_HEADING_HEIGHT = 34;
+const CREW_ROW_HEIGHT = 58;
+const CREW_HEADING_HEIGHT = 34;
 
 /** Places rows and headings by their fixed heights, so that no jump in the list is a guess. */
 export class RosterLayout extends Layout {

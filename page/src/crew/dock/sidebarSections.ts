@@ -12,7 +12,7 @@ export interface SidebarSection {
   approvalBots: readonly CrewRow[];
 }
 
-export const UNASSIGNED_SECTION_ID = 'section:unassigned';
+const UNASSIGNED_SECTION_ID = 'section:unassigned';
 
 const isMain = ({ bot }: CrewRow) => bot.kind === 'MAIN';
 

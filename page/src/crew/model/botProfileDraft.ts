@@ -23,8 +23,8 @@ export const EMPTY_BOT_DRAFT: BotProfileDraft = {
   avatarShape: null,
 };
 
-export const BOT_NAME_MAX = 64;
-export const BOT_ROLE_MAX = 128;
+const BOT_NAME_MAX = 64;
+const BOT_ROLE_MAX = 128;
 
 export const botDraftFromBot = ({
   name,

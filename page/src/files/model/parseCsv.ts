@@ -1,4 +1,4 @@
-export interface CsvTable {
+interface CsvTable {
   rows: string[][];
   /** There were more rows than asked for. */
   truncated: boolean;

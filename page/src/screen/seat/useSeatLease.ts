@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { useCrew } from '../../live/CrewContext';
 
-export const SEAT_LEASE_RENEW_MS = 10_000;
+const SEAT_LEASE_RENEW_MS = 10_000;
 
 /**
  * Keeps the seat while the person is there, and gives it back when they turn to another

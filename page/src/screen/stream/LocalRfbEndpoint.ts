@@ -2,7 +2,7 @@
 // has only the picture, so this plays the server: it agrees on the protocol with the
 // viewer, hands it the stream, and keeps what the viewer says out of the stream.
 
-export interface LocalRfbEndpointOptions {
+interface LocalRfbEndpointOptions {
   widthPx: number;
   heightPx: number;
   name?: string;
@@ -12,7 +12,7 @@ export interface LocalRfbEndpointOptions {
 }
 
 export const RFB_PROTOCOL_VERSION = new TextEncoder().encode('RFB 003.008\n');
-export const RFB_SECURITY_NONE = 1;
+const RFB_SECURITY_NONE = 1;
 export const RFB_KEY_EVENT = 4;
 export const RFB_POINTER_EVENT = 5;
 

@@ -23,7 +23,7 @@ export interface ScreenStreamOptions {
   webSocketFactory?: (url: string) => WebSocket;
 }
 
-export const SCREEN_RETRY_DELAYS_MS = [250, 1000, 3000];
+const SCREEN_RETRY_DELAYS_MS = [250, 1000, 3000];
 const SCREEN_RENEW_CLOSE_CODE = 1000;
 const SCREEN_RENEW_CLOSE_REASON = 'renew screen grant';
 const SCREEN_RENEW_MIN_OPEN_MS = 30_000;

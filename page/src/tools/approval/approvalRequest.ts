@@ -6,7 +6,7 @@ import { localCodeTaskReview, type LocalTaskReview } from './localCodeTaskReview
 import type { BotNames } from '../model/requestFields';
 
 /** What a card asks, and all that the call is given, in the look that fits it. */
-export type ApprovalRequest = { question: string } & (
+type ApprovalRequest = { question: string } & (
   | { look: 'resource'; preview: ResourcePreviewData }
   | { look: 'localTask'; review: LocalTaskReview }
   | ({ look: 'call' } & ApprovalQuestion)

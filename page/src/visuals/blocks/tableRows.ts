@@ -16,7 +16,7 @@ const BY_TEXT = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base
 /** The amount in a text like “€1,200” or “9%”; NaN for any other text. */
 const amountOf = (text: string) => Number(text.replace(/[$€£¥,%]/g, ''));
 
-export function compareCells(one: VisualCell | undefined, other: VisualCell | undefined): number {
+function compareCells(one: VisualCell | undefined, other: VisualCell | undefined): number {
   if (isEmpty(one) || isEmpty(other)) return Number(isEmpty(one)) - Number(isEmpty(other));
   if (typeof one === typeof other && typeof one !== 'string') return Number(one) - Number(other);
   if (typeof one === 'string' && typeof other === 'string') {

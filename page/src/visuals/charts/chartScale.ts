@@ -8,7 +8,7 @@ export interface ChartScale {
 const MAX_INTERVALS = 12;
 
 /** The distance between two ticks: 1, 2, 2.5 or 5 times a power of ten. */
-export function niceStep(range: number, tickCount: number): number {
+function niceStep(range: number, tickCount: number): number {
   const raw = range / Math.max(tickCount - 1, 1);
   if (!(raw > 0) || !Number.isFinite(raw)) return 1;
   const power = 10 ** Math.floor(Math.log10(raw));

@@ -1,7 +1,7 @@
 // The LiveKit room in which a person and a voice agent talk. Nothing else here knows LiveKit.
 import { createLocalAudioTrack, Room, RoomEvent, Track, type Participant } from 'livekit-client';
 
-export interface CallRoomOptions {
+interface CallRoomOptions {
   address: string;
   /** Lets one participant in, once. */
   token: string;
@@ -22,7 +22,7 @@ export interface CallRoomEvents {
   left(): void;
 }
 
-export interface CallRoom {
+interface CallRoom {
   /** Tells the agent's program something. What is sent while the line is broken is lost. */
   send(event: object): void;
   setMicMuted(isMuted: boolean): Promise<void>;

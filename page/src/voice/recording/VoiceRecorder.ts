@@ -12,7 +12,7 @@ export interface RecordedClip {
   durationMs: number;
 }
 
-export interface RecorderOptions {
+interface RecorderOptions {
   maxDurationMs: number;
   /** Called once the recording is as long as it may be, just before it stops. */
   onLimit?(): void;

@@ -15,7 +15,7 @@ const WORK_ERROR_KEYS: Record<WorkErrorCode, MessageKey> = {
 const UNHELPFUL = 'Request payload failed schema validation';
 
 /** Which rule of the work refused the call, if one did. */
-export function workErrorCode(failure: ApiFailure): WorkErrorCode | null {
+function workErrorCode(failure: ApiFailure): WorkErrorCode | null {
   return WorkErrorCodeSchema.safeParse(errorBodyCode(failure.detail)).data ?? null;
 }
 

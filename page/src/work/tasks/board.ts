@@ -11,7 +11,7 @@ import type { Translate } from '../../text/createTranslation';
 
 export type Grouping = 'status' | 'bot' | 'project';
 
-export interface BoardGroup {
+interface BoardGroup {
   key: string;
   /** Empty for the only group of a board that isn't grouped. */
   label: string;
