@@ -60,8 +60,8 @@ function passToDialog(press: KeyboardEvent): void {
 
 let focused: Element | null = null;
 
-/** What has the focus, or had it before it went away. */
-export const lastFocused = (): Element | null => focused;
+/** What had the focus until it went away. */
+export const goneWithFocus = (): Element | null => (focused?.isConnected ? null : focused);
 
 /** The one place that hears of Escape, after the focused control has. */
 export function watchLayers(): () => void {

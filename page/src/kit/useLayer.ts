@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react';
 import { focusArea } from './keepFocus';
-import { addLayer, isTextOfRoom, lastFocused } from './layers';
+import { addLayer, isTextOfRoom, goneWithFocus } from './layers';
 
 type Area = RefObject<HTMLElement | null>;
 
@@ -52,7 +52,7 @@ export function useReturn(isOpen: boolean | string, area?: Area): void {
     const { activeElement, body } = document;
     if (activeElement !== body) opener.current = activeElement;
     // Opened from within what it replaces, it goes back to where that was opened.
-    else opener.current ??= lastFocused();
+    else opener.current ??= goneWithFocus();
   }, [isOpen]);
 
   const isAnyOpen = isOpen !== false;
@@ -76,7 +76,9 @@ function goBack(opener: Element | null): void {
   if (place && place.checkVisibility()) return (place as HTMLElement).focus();
   // Whoever keeps the focus in the area around it hears of the change only now.
   queueMicrotask(() => {
-    if (document.activeElement === document.body) focusArea(document.querySelector('main')!);
+    const main = document.querySelector('main');
+    // Whoever signs out leaves none.
+    if (main && document.activeElement === document.body) focusArea(main);
   });
 }
 

@@ -5,6 +5,9 @@ import { useT } from '../text/translation';
 import { AccountSummary } from './AccountSummary';
 import { ABOUT_PANE, SETTINGS_PANES, type SettingsPane } from './settingsPanes';
 
+/** Whoever comes back from the pane finds the focus on its row. */
+const settingsRowId = ({ id }: SettingsPane) => `tovrane-settings-row-${id}`;
+
 interface SettingsIndexProps {
   onOpen(pane: SettingsPane): void;
   onClose(): void;
@@ -17,8 +20,7 @@ export function SettingsIndex({ onOpen, onClose }: SettingsIndexProps) {
   const row = (pane: SettingsPane) => (
     <ListView.Item
       key={pane.id}
-      // Whoever comes back from the pane finds the focus here.
-      id={`tovrane-settings-row-${pane.id}`}
+      id={settingsRowId(pane)}
       icon={pane.icon}
       label={t(`settings.pane.${pane.id}`)}
       onPress={() => onOpen(pane)}
