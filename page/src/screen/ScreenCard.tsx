@@ -36,7 +36,7 @@ export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
   const caption = t('screen.screenCardState.botsScreen', { botName: bot.name });
   const isLive = view.kind === 'live';
 
-  useSeatLease(screenExpanded ? bot.id : null, seatEpoch(seat), controlScreen);
+  const claimSeat = useSeatLease(screenExpanded ? bot.id : null, seatEpoch(seat), controlScreen);
   const { notice, clearNotice, hintToTakeControl } = useControlNotice(
     bot.id,
     seatState,
@@ -79,6 +79,7 @@ export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
                     isHinted={notice === 'takeFirst'}
                     onTake={() => {
                       clearNotice();
+                      claimSeat();
                       controlScreen(bot.id, { action: 'take' });
                     }}
                     onHandBack={(epoch) => controlScreen(bot.id, { action: 'release', epoch })}
@@ -116,6 +117,7 @@ export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
               quality={screenExpanded ? QUALITY.fullScreen : QUALITY.rail}
               isDriving={seat.kind === 'driving'}
               isInteractive={screenExpanded && seat.kind === 'driving'}
+              onPress={claimSeat}
             />
           ) : (
             <ScreenPlaceholder view={view} onWake={() => void wakeComputer(bot.id)} />

@@ -18,13 +18,17 @@ interface ScreenStreamViewerProps {
   isDriving: boolean;
   /** Keys and pointer go to the computer. */
   isInteractive: boolean;
+  /** Always the same function. */
+  onPress(): void;
 }
 
 /** The live picture of one bot's screen: another bot or another size needs another viewer. */
-export function ScreenStreamViewer({ isDriving, ...screen }: ScreenStreamViewerProps) {
+export function ScreenStreamViewer({ isDriving, onPress, ...screen }: ScreenStreamViewerProps) {
   const { botId } = screen;
   const { watchScreen, sendScreenInput } = useCrew();
-  const [input] = useState(() => createScreenInput((message) => sendScreenInput(botId, message)));
+  const [input] = useState(() =>
+    createScreenInput((message) => sendScreenInput(botId, message), onPress),
+  );
   const [attempt, setAttempt] = useState(0);
 
   useEffect(() => {
@@ -48,7 +52,7 @@ export function ScreenStreamViewer({ isDriving, ...screen }: ScreenStreamViewerP
   );
 }
 
-interface LivePictureProps extends Omit<ScreenStreamViewerProps, 'isDriving'> {
+interface LivePictureProps extends Omit<ScreenStreamViewerProps, 'isDriving' | 'onPress'> {
   input: ScreenInput;
   onReconnect(): void;
 }
@@ -117,7 +121,7 @@ function LivePicture({ quality, isInteractive, onReconnect, ...picture }: LivePi
         ref={element}
         data-screen-state="live"
         data-screen-driving={takesInput || undefined}
-        className="size-full"
+        className="relative size-full"
       />
       {problem === null && !hasPicture && (
         <div role="status" className="tovrane-screen-overlay">

@@ -8,7 +8,7 @@ import { useMessageSender } from '../chat/ChatProvider';
 import { botDraftFromBot } from '../crew/model/botProfileDraft';
 import { useCrew } from '../live/CrewContext';
 import { useRoomDialogs } from '../navigation/DialogsContext';
-import { useRoomNavigation } from '../navigation/NavigationContext';
+import { useOpenConversation } from '../navigation/useOpenConversation';
 import type { Operations } from '../navigation/useTransitions';
 import { useT } from '../text/translation';
 import { BotTemplateDetail } from './BotTemplateDetail';
@@ -145,7 +145,7 @@ type CrewAddedProps = TemplateScreenProps & NonNullable<CrewSetup['added']>;
 
 function CrewAdded({ template, installation, firstTask, steps }: CrewAddedProps) {
   const experience = useExperience();
-  const { selectBot } = useRoomNavigation();
+  const openConversation = useOpenConversation();
   const { queueMessage } = useMessageSender();
   const assistant = experience?.assistant?.bot;
 
@@ -154,7 +154,7 @@ function CrewAdded({ template, installation, firstTask, steps }: CrewAddedProps)
     if (!assistant) return;
     // The task matters more than the note that this newcomer needs no more welcome.
     experience?.progress({ welcomeSeen: true, discovery: 'COMPLETE' }).catch(() => {});
-    selectBot(assistant.id);
+    openConversation(assistant.id);
     queueMessage(assistant.id, firstTask.trim(), []);
   }
 
@@ -167,7 +167,8 @@ function CrewAdded({ template, installation, firstTask, steps }: CrewAddedProps)
       onFirstTaskChange={(text) => steps.writeFirstTask(template.id, text)}
       onOpenCrew={() => {
         experience?.closeTemplates();
-        selectBot(installation.botIds[0] ?? null);
+        const [first] = installation.botIds;
+        if (first) openConversation(first);
       }}
       onStart={start}
     />

@@ -5,11 +5,14 @@ import { rfbKeyEvent, rfbPointerEvent } from './HeldInputTracker';
 const KEY = { a: 0x61, b: 0x62, shift: 0xffe1 };
 
 function sitDown() {
-  const computer = { isReachable: true, received: [] as number[][] };
-  const input = createScreenInput((message) => {
-    if (computer.isReachable) computer.received.push([...message]);
-    return computer.isReachable;
-  });
+  const computer = { isReachable: true, received: [] as number[][], presses: 0 };
+  const input = createScreenInput(
+    (message) => {
+      if (computer.isReachable) computer.received.push([...message]);
+      return computer.isReachable;
+    },
+    () => (computer.presses += 1),
+  );
   const receivedNow = () => computer.received.splice(0);
   return { computer, input, receivedNow };
 }
@@ -52,4 +55,16 @@ test('keys that were down when the connection broke are let go when it is back',
   input.catchUp();
   input.catchUp();
   expect(receivedNow()).toEqual([[4, 0, 0, 0, 0, 0, 0xff, 0xe1]]);
+});
+
+test('only what goes down on the computer is a press: a look may move the pointer', () => {
+  const { computer, input } = sitDown();
+  input.pass(rfbPointerEvent(0, 5, 5));
+  input.pass(rfbKeyEvent(false, KEY.a));
+  expect(computer.presses).toBe(0);
+  input.pass(rfbPointerEvent(1, 5, 5));
+  input.pass(rfbKeyEvent(true, KEY.a));
+  computer.isReachable = false;
+  input.pass(rfbKeyEvent(true, KEY.b));
+  expect(computer.presses).toBe(2);
 });

@@ -3,15 +3,21 @@ import { HeldInputTracker } from './HeldInputTracker';
 
 export type ScreenInput = ReturnType<typeof createScreenInput>;
 
-/** A person's hands on a bot's computer. `send` tells whether a message went out. */
-export function createScreenInput(send: (message: Uint8Array) => boolean) {
+/**
+ * A person's hands on a bot's computer. `send` tells whether a message went out, and `onPress` hears
+ * of each key and button that goes down there.
+ */
+export function createScreenInput(send: (message: Uint8Array) => boolean, onPress: () => void) {
   const held = new HeldInputTracker();
   /** Keys that are still down because the connection was gone when they were let go. */
   let owed: Uint8Array[] = [];
 
   return {
     pass(message: Uint8Array): void {
-      if (send(message)) held.observe(message);
+      if (!send(message)) return;
+      held.observe(message);
+      const isDown = message[1] !== 0;
+      if (isDown) onPress();
     },
     /** Lets go of everything. Tells whether a mouse button was among it. */
     releaseHeldInput(): boolean {

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useCallback, useEffect, useRef } from 'react';
 import type { useCrew } from '../../live/CrewContext';
 
 const SEAT_LEASE_RENEW_MS = 10_000;
@@ -6,12 +6,15 @@ const SEAT_LEASE_RENEW_MS = 10_000;
 /**
  * Keeps the seat while the person is there, and gives it back when they turn to another
  * bot or leave. Without a `botId` no seat is kept; without an `epoch` there is none.
+ *
+ * The person's other windows hear of the seat as well. Only one that has claimed it, by taking it or
+ * by pressing something there, gives it back: a look from another would take it away in mid-word.
  */
 export function useSeatLease(
   botId: string | null,
   epoch: number | null,
   controlScreen: ReturnType<typeof useCrew>['controlScreen'],
-): void {
+): () => void {
   useEffect(() => {
     if (botId === null || epoch === null) return undefined;
     const timer = setInterval(() => {
@@ -22,15 +25,24 @@ export function useSeatLease(
   }, [botId, epoch, controlScreen]);
 
   const latestEpoch = useRef(epoch);
+  /** The period of control that this window has claimed, or the one that is about to begin. */
+  const claimed = useRef<number | 'next' | null>(null);
   useEffect(
     () => () => {
       const held = latestEpoch.current;
-      if (botId !== null && held !== null) controlScreen(botId, { action: 'release', epoch: held });
+      const isOurs = held !== null && claimed.current === held;
+      if (botId !== null && isOurs) controlScreen(botId, { action: 'release', epoch: held });
+      claimed.current = null;
     },
     [botId, controlScreen],
   );
   // After the release above, which speaks of the epoch before this one.
   useEffect(() => {
     latestEpoch.current = epoch;
+    if (claimed.current === 'next') claimed.current = epoch ?? 'next';
   }, [epoch]);
+
+  return useCallback(() => {
+    claimed.current = latestEpoch.current ?? 'next';
+  }, []);
 }

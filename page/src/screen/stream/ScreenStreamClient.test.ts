@@ -49,12 +49,14 @@ async function openStream(
   const endings: ScreenStreamEnding[] = [];
   const received: number[][] = [];
   const granted = vi.fn<typeof grant>(grant);
+  const onRestart = vi.fn();
   const client = startScreenStreamClient({
     botId: 'bot',
     quality: 3,
     grant: granted,
     orchestratorBaseUrl: async () => address,
     onRfb: (bytes) => received.push([...bytes]),
+    onRestart,
     onEnded: (ending) => endings.push(ending),
     webSocketFactory(url) {
       const socket = new FakeSocket(url);
@@ -63,7 +65,7 @@ async function openStream(
     },
   });
   await vi.advanceTimersByTimeAsync(0);
-  return { client, sockets, endings, received, granted };
+  return { client, sockets, endings, received, granted, onRestart };
 }
 
 test.each([
@@ -122,10 +124,10 @@ test.each([
 });
 
 test.each([
-  ['after it has lasted begins anew at once', 45_000, [2, 2, 2]],
-  ['too soon has to wait', 10_000, [1, 1, 2]],
-])('a stream that is renewed %s', async (_, openFor, expected) => {
-  const { sockets } = await openStream();
+  ['after it has lasted begins anew at once', 45_000, [2, 2, 2], 0],
+  ['too soon has to wait', 10_000, [1, 1, 2], 1],
+])('a stream that is renewed %s', async (_, openFor, expected, restarts) => {
+  const { sockets, onRestart } = await openStream();
   sockets[0]!.open();
   await vi.advanceTimersByTimeAsync(openFor);
   sockets[0]!.end(1000, 'renew screen grant');
@@ -135,6 +137,7 @@ test.each([
     opened.push(sockets.length);
   }
   expect(opened).toEqual(expected);
+  expect(onRestart).toHaveBeenCalledTimes(restarts);
 });
 
 test('an address that leads nowhere is tried again, and then told', async () => {

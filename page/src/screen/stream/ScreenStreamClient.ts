@@ -18,6 +18,8 @@ export interface ScreenStreamOptions {
   orchestratorBaseUrl(): Promise<string | undefined>;
   /** What the screen's server says, as a view of the bytes that were received. */
   onRfb(bytes: Uint8Array): void;
+  /** Before anything comes on a socket that takes the place of one that broke off. */
+  onRestart(): void;
   /** Told once, when there is nothing left to try; never after `close`. */
   onEnded(ending: ScreenStreamEnding): void;
   webSocketFactory?: (url: string) => WebSocket;
@@ -39,6 +41,7 @@ export class ScreenStreamClient {
   #retryTimer: ReturnType<typeof setTimeout> | undefined;
   /** Why the server is about to close the socket. */
   #serverEnding: ScreenStreamEnding | null = null;
+  #hasBrokenOff = false;
   #isOver = false;
 
   constructor(options: ScreenStreamOptions) {
@@ -94,6 +97,8 @@ export class ScreenStreamClient {
     socket.binaryType = 'arraybuffer';
     this.#socket = socket;
     this.#serverEnding = null;
+    if (this.#hasBrokenOff) this.#options.onRestart();
+    this.#hasBrokenOff = false;
     socket.addEventListener('open', () => {
       if (socket !== this.#socket) return;
       this.#openedAt = performance.now();
@@ -132,6 +137,7 @@ export class ScreenStreamClient {
     if (hasLasted) this.#retries = 0;
     const isRenewal = code === SCREEN_RENEW_CLOSE_CODE && reason === SCREEN_RENEW_CLOSE_REASON;
     if (hasLasted && isRenewal && !ending) return this.start();
+    this.#hasBrokenOff = true;
     this.#retryOrEnd(ending ?? lost('screen.screenStreamClient.theDisplayDisconnected'));
   }
 

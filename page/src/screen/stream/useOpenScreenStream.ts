@@ -10,7 +10,7 @@ export type OpenScreenStream = ReturnType<typeof useOpenScreenStream>;
 export function useOpenScreenStream() {
   const client = useApiClient();
   return useCallback(
-    (options: Pick<ScreenStreamOptions, 'botId' | 'quality' | 'onRfb' | 'onEnded'>) =>
+    (options: Pick<ScreenStreamOptions, 'botId' | 'quality' | 'onRfb' | 'onRestart' | 'onEnded'>) =>
       startScreenStreamClient({
         ...options,
         grant: (botId) => requestScreenGrant(client, botId),
