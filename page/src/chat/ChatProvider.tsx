@@ -9,7 +9,7 @@ import {
   createTranscriptPreviewCache,
   type TranscriptPreviewCache,
 } from './thread/createTranscriptPreviewCache';
-import { findWindowStorage } from './windowRecord';
+import { findWindowStorage } from '../store/windowRecord';
 
 interface Chat {
   sender: MessageSender;

@@ -12,7 +12,7 @@ import type { Conversation, ConversationState } from './conversationState';
 import type { MessageSender } from './createMessageSender';
 import { createChatSession } from './session/createChatSession';
 import { createChatThread, type LiveThread } from './thread/createChatThread';
-import { findWindowStorage } from './windowRecord';
+import { findWindowStorage } from '../store/windowRecord';
 
 interface OpenedConversation {
   botId: string;

@@ -3,7 +3,7 @@
 import { createContext, useContext } from 'react';
 import { createStore, useStorePart } from '../store/store';
 import type { ChatFailure } from './conversationState';
-import { readRecord, writeRecord, type WindowStorage } from './windowRecord';
+import { readRecord, writeRecord, type WindowStorage } from '../store/windowRecord';
 
 /** A text that is put into the composer for the person to look over and send. */
 interface ComposerSeed {

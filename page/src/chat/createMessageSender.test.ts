@@ -5,7 +5,7 @@ import { createStore } from '../store/store';
 import type { ChatThreadState } from './conversationState';
 import { createMessageSender, type SendingThread } from './createMessageSender';
 import { readyAttachmentIds } from './createStagedUploads';
-import { fakeWindowStorage } from './fakeWindowStorage';
+import { fakeWindowStorage } from '../store/fakeWindowStorage';
 import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 
 const FREE = {

@@ -14,7 +14,7 @@ import {
 } from './queuedMessages';
 import type { ArrivedMessage } from './session/chatSession';
 import type { LiveThread, OutgoingMessage, SendResult } from './thread/createChatThread';
-import type { WindowStorage } from './windowRecord';
+import type { WindowStorage } from '../store/windowRecord';
 
 /** What the sender needs of the open conversation. */
 export type SendingThread = Pick<LiveThread, 'botId' | 'state' | 'send'>;

@@ -2,7 +2,7 @@
 import { TranscriptAttachmentSchema } from '@tovrane/shared/rest';
 import { z } from '@tovrane/shared/zod';
 import type { QueuedMessage } from './conversationState';
-import { readRecord, writeRecord, type WindowStorage } from './windowRecord';
+import { readRecord, writeRecord, type WindowStorage } from '../store/windowRecord';
 
 type Queues = ReadonlyMap<string, readonly QueuedMessage[]>;
 

@@ -8,6 +8,7 @@ import { buildCrewRow, type CrewRow } from '../messages/crewRow';
 import { inStep } from '../store/inStep';
 import { useStore, useStorePart, type Store } from '../store/store';
 import { useHasBeen } from '../store/useHasBeen';
+import { findWindowStorage } from '../store/windowRecord';
 import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
 import { createCrewController, type CrewController } from './createCrewController';
@@ -38,7 +39,11 @@ export function CrewProvider({
 }) {
   const client = useApiClient();
   const crew = useMemo(() => {
-    const controller = createCrewController({ client, tokenProvider: readToken });
+    const controller = createCrewController({
+      client,
+      tokenProvider: readToken,
+      storage: findWindowStorage(),
+    });
     return { controller, shown: inStep(controller.state) };
   }, [client]);
   const { controller } = crew;

@@ -2,6 +2,8 @@ import { API_ROUTES, type BotWithSandbox } from '@tovrane/shared/rest';
 import { parseServerFrame } from '@tovrane/shared/ws';
 import { expect, test } from 'vitest';
 import type { ApiClient } from '../api/ApiClient';
+import { fakeWindowStorage } from '../store/fakeWindowStorage';
+import type { WindowStorage } from '../store/windowRecord';
 import { createCrewController } from './createCrewController';
 import { FakeSocket, frame } from './FakeSocket';
 
@@ -14,7 +16,11 @@ const bots = [
 const recording = { id: 'r1', state: 'RECORDING', counts: { x11: 1, cdp: 2, atspi: 3 } };
 
 /** A room that shows Ada's conversation, with an orchestrator that answers as it is told. */
-async function room(answers: Partial<Record<string, () => unknown>> = {}, isConnected = true) {
+async function room(
+  answers: Partial<Record<string, () => unknown>> = {},
+  isConnected = true,
+  storage: WindowStorage | null = null,
+) {
   const requests: string[] = [];
   const answering: typeof answers = {
     [API_ROUTES.bots.list]: () => bots,
@@ -31,6 +37,7 @@ async function room(answers: Partial<Record<string, () => unknown>> = {}, isConn
   const sockets: FakeSocket[] = [];
   const controller = createCrewController({
     client,
+    storage,
     tokenProvider: async () => ({ orchestratorBaseUrl: 'http://home', orchestratorToken: 't' }),
     wait: async () => {},
     webSocketFactory(url) {
@@ -314,4 +321,25 @@ test('a recording that never started is discarded without asking', async () => {
   await controller.discardRecording('bo');
   expect(crew().recordingByBot.size).toBe(0);
   expect(asked()).toEqual([]);
+});
+
+test('a recording that goes on is asked for after a reload, until there is an answer', async () => {
+  const storage = fakeWindowStorage();
+  const before = await room({}, true, storage);
+  before.push('recording.state', { recordingId: 'r1', state: 'RECORDING' }, 'bo');
+  before.leave();
+
+  let refusals = 0;
+  const busyAtFirst = () => {
+    refusals += 1;
+    if (refusals < 3) throw new Error('busy');
+    return { ...recording, state: 'COMPILING' };
+  };
+  const after = await room({ [API_ROUTES.recordings.get]: busyAtFirst }, true, storage);
+  await settled();
+  expect(after.crew().recordingByBot.get('bo')).toMatchObject({ kind: 'compiling' });
+
+  after.push('recording.state', { recordingId: 'r1', state: 'DISCARDED' }, 'bo');
+  const later = await room({}, true, storage);
+  expect(later.asked()).not.toContain('GET /recordings/r1');
 });

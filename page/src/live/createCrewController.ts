@@ -1,8 +1,8 @@
 import type { ClientFrame, ServerFrame } from '@tovrane/shared/ws';
 import type { ApiClient } from '../api/ApiClient';
-import { getRecording } from '../api/computer';
 import { isPeerMessage } from '../messages/authorship';
 import { createStore } from '../store/store';
+import type { WindowStorage } from '../store/windowRecord';
 import { isListed } from './applyServerFrame';
 import { createAskAgain } from './createAskAgain';
 import { createBotFrames } from './createBotFrames';
@@ -12,7 +12,7 @@ import { createCrewOperations } from './createCrewOperations';
 import { createReadMarks } from './createReadMarks';
 import { crewReducer, type CrewAction } from './crewReducer';
 import { INITIAL_CREW_STATE } from './crewState';
-import { recordingIdOf } from './recordings';
+import { followRecordings } from './followRecordings';
 import { WsClient, type WsClientOptions } from './WsClient';
 
 export type CrewController = ReturnType<typeof createCrewController>;
@@ -25,8 +25,12 @@ type SeatAction =
 /** Keeps the room's picture of the crew true, and carries out what the person does with it. */
 export function createCrewController({
   client,
+  storage = null,
   ...connection
-}: { client: ApiClient } & Omit<WsClientOptions, 'onFrame' | 'onError'>) {
+}: { client: ApiClient; storage?: WindowStorage | null } & Omit<
+  WsClientOptions,
+  'onFrame' | 'onError'
+>) {
   const state = createStore(INITIAL_CREW_STATE);
   const updateNotice = createStore<string | null>(null);
   const credentialsRevision = createStore(0);
@@ -50,6 +54,7 @@ export function createCrewController({
   const askAgain = createAskAgain(socket.connection, connection.wait);
   const lists = createCrewLists({ client, state, dispatch, askAgain });
   const { reloadBots } = lists;
+  const recordings = followRecordings({ client, state, dispatch, askAgain, storage });
 
   /** Nobody waits for it: the next reading makes up for one that failed. */
   function markRead(botId: string): void {
@@ -63,11 +68,6 @@ export function createCrewController({
     const { viewedBotId, unreadByBot } = state.get();
     if (viewedBotId === null || unreadByBot.get(viewedBotId)) return;
     if (!readMarks.isBeingMarkedUnread(viewedBotId)) markRead(viewedBotId);
-  }
-
-  async function refreshRecording(botId: string, recordingId: string): Promise<void> {
-    const status = await getRecording(client, recordingId).catch(() => null);
-    if (status) dispatch({ type: 'recording/settled', botId, status });
   }
 
   function receive(frame: ServerFrame): void {
@@ -105,7 +105,7 @@ export function createCrewController({
       case 'recording.state': {
         const { recordingId, state: stage } = frame.payload;
         const isOver = stage === 'READY' || stage === 'FAILED';
-        if (isOver && frame.botId) void refreshRecording(frame.botId, recordingId);
+        if (isOver && frame.botId) recordings.refresh(frame.botId, recordingId);
         break;
       }
     }
@@ -116,11 +116,7 @@ export function createCrewController({
     dispatch({ type: 'work/resync' });
     void reloadBots();
     readOpenConversation();
-    for (const [botId, recording] of state.get().recordingByBot) {
-      const isOpen = recording.kind !== 'ready' && recording.kind !== 'failed';
-      const recordingId = recordingIdOf(recording);
-      if (isOpen && recordingId) void refreshRecording(botId, recordingId);
-    }
+    recordings.refreshAll();
   }
 
   let hasConnected = false;
@@ -160,6 +156,7 @@ export function createCrewController({
       socket.start();
       isStarted = true;
       void reloadBots();
+      recordings.refreshAll();
       return () => {
         isStarted = false;
         unfollow();

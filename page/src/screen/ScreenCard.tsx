@@ -49,7 +49,11 @@ export function ScreenCard({ bot }: { bot: BotWithSandbox }) {
   useLayer(card, {
     isOpen: screenExpanded,
     close,
-    arrival: () => (isLive ? bar.current?.querySelector('button') : closeButton.current),
+    arrival() {
+      // Whoever is in control goes on there: the first blank would press “Hand back”.
+      if (seat.kind === 'driving') return card.current?.querySelector('canvas');
+      return isLive ? bar.current?.querySelector('button') : closeButton.current;
+    },
     // It would be typed on the bot's computer.
     isFirst: true,
   });

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { fakeWindowStorage } from '../fakeWindowStorage';
+import { fakeWindowStorage } from '../../store/fakeWindowStorage';
 import type { ChatSession } from './chatSession';
 // Loaded when first needed, which a stopped clock would wait for in vain.
 import { eventStream, finished, says, fakeChat, started } from './fakeChat';

@@ -7,7 +7,7 @@ import type { AskAgain } from '../../store/createLoader';
 import { createStore } from '../../store/store';
 import { translate } from '../../text/translation';
 import type { ChatEndpoint } from '../chatEndpoint';
-import type { WindowStorage } from '../windowRecord';
+import type { WindowStorage } from '../../store/windowRecord';
 import { ChatHttpError, TargetRunChangedError } from './chatErrors';
 import { BUSY_CODES, chatFailure, runErrorFailure } from './chatFailure';
 import type {

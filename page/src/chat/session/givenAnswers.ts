@@ -1,7 +1,7 @@
 // What the person has answered, until the run that waits for it has got it.
 import { ToolApprovalAnswerSchema, type ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import { z } from '@tovrane/shared/zod';
-import { readRecord, writeRecord, type WindowStorage } from '../windowRecord';
+import { readRecord, writeRecord, type WindowStorage } from '../../store/windowRecord';
 
 /** By question. */
 type Answers = ReadonlyMap<string, ToolApprovalAnswer>;
