@@ -35,3 +35,42 @@ test('what could not be sent comes back to its own bot, and goes when it is sent
   drafts.sentAgain('ada');
   expect(drafts.draftOf('ada').text).toBe('Written anew');
 });
+
+test('the focus goes from one field of a bot to the next, and to nobody else', () => {
+  const drafts = createComposerDrafts();
+  const isFocused = () => true;
+  expect(drafts.takeFocusOver('ada', isFocused)).toBe(true);
+  drafts.leaveFocus('ada');
+  expect(drafts.takeFocusOver('ada', isFocused)).toBe(true);
+  drafts.leaveFocus('ada');
+  expect(drafts.takeFocusOver('bo', isFocused)).toBe(false);
+  expect(drafts.takeFocusOver('ada', isFocused)).toBe(false);
+});
+
+test('what would take a person elsewhere waits until their message is done, if they are still there', () => {
+  vi.useFakeTimers();
+  const drafts = createComposerDrafts();
+  const gone: string[] = [];
+  const go = (where: string) => drafts.afterWriting(() => gone.push(where));
+  drafts.takeFocusOver('ada', () => true);
+  go('at once');
+  drafts.write('ada', 'Hel');
+  go('later');
+  go('never')();
+  drafts.write('ada', '');
+  vi.advanceTimersByTime(1000);
+  drafts.write('ada', 'Hello');
+  vi.advanceTimersByTime(60_000);
+  expect(gone).toEqual(['at once']);
+  drafts.write('ada', '');
+  vi.advanceTimersByTime(60_000);
+  expect(gone).toEqual(['at once', 'later']);
+
+  drafts.write('ada', 'Hello');
+  go('too late');
+  drafts.takeFocusOver('bo', () => true);
+  drafts.write('ada', '');
+  vi.advanceTimersByTime(60_000);
+  expect(gone).toEqual(['at once', 'later']);
+  vi.useRealTimers();
+});

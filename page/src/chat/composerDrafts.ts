@@ -23,6 +23,8 @@ interface ComposerDraft {
 }
 
 const STORAGE_KEY = 'tovrane.drafts';
+/** Whoever has emptied the field to begin anew is still writing. */
+const BEGIN_ANEW_MS = 2000;
 const PARAGRAPH = '\n\n';
 const EMPTY_DRAFT: ComposerDraft = { text: '', wantsFocus: false, returned: '', failure: null };
 
@@ -47,8 +49,10 @@ export function createComposerDrafts(
     ),
   );
   const draftOf = (botId: string) => drafts.get().get(botId) ?? EMPTY_DRAFT;
-  // A person who has just arrived can begin to write at once.
-  let isFocusFree = true;
+  /** Whose field takes the focus as soon as it is there: at first any, so that one can begin to write. */
+  let heir: { botId?: string } | null = {};
+  /** The field that was shown last. */
+  let open: { botId: string; hasFocus(): boolean } | undefined;
   function change(botId: string, changes: Partial<ComposerDraft>): void {
     drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
     if (changes.text === undefined) return;
@@ -74,14 +78,43 @@ export function createComposerDrafts(
     },
     /** Brings the person to the field, with the caret behind what is written already. */
     focus: (botId: string) => change(botId, { wantsFocus: true }),
-    /** The field that a person writes in goes away: the next one takes the focus over. */
-    leaveFocus(): void {
-      isFocusFree = true;
+    /**
+     * The field that a person writes in goes away. The next one of the same bot takes the focus over,
+     * and no other: the rest of the words would go to somebody else.
+     */
+    leaveFocus(botId?: string): void {
+      heir = { botId };
     },
-    takeFocusOver(): boolean {
-      const isFree = isFocusFree;
-      isFocusFree = false;
-      return isFree;
+    takeFocusOver(botId: string, hasFocus: () => boolean): boolean {
+      const isHeir = heir !== null && (heir.botId ?? botId) === botId;
+      heir = null;
+      if (open?.botId === botId) open.hasFocus = hasFocus;
+      else open = { botId, hasFocus };
+      return isHeir;
+    },
+    /**
+     * Does what would take the person somewhere else: at once, or when the message that they are in the
+     * middle of is done. Whoever has gone elsewhere by then stays there. Returns what gives it up.
+     */
+    afterWriting(act: () => void): () => void {
+      const writing = open;
+      if (!writing?.hasFocus() || !draftOf(writing.botId).text) {
+        act();
+        return () => {};
+      }
+      let pause: ReturnType<typeof setTimeout> | undefined;
+      const unfollow = drafts.subscribe(() => {
+        clearTimeout(pause);
+        if (draftOf(writing.botId).text) return;
+        pause = setTimeout(() => {
+          unfollow();
+          if (open === writing) act();
+        }, BEGIN_ANEW_MS);
+      });
+      return () => {
+        clearTimeout(pause);
+        unfollow();
+      };
     },
     focusTaken: (botId: string) => change(botId, { wantsFocus: false }),
     /** A message that did not go out stands before what was written since. */

@@ -17,6 +17,9 @@ export function useBotSetting<Key extends 'modelId' | 'approvalMode'>(
   const [chosen, setChosen] = useState<Value | null>(null);
   const [failed, setFailed] = useState<{ revision: number; failure: ApiFailure } | null>(null);
 
+  // From here on the bot's record tells, which another window may change again.
+  if (chosen !== null && chosen === bot[key]) setChosen(null);
+
   async function choose(value: Value) {
     setChosen(value);
     setFailed(null);

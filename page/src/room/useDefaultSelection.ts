@@ -1,6 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useExperience } from '../account/ExperienceContext';
+import { useComposerDrafts } from '../chat/composerDrafts';
 import { useCrewRows, useCrewState } from '../live/CrewContext';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { defaultBotId } from './defaultBotId';
@@ -20,11 +21,15 @@ export function useDefaultSelection(bot: BotWithSandbox | undefined) {
   const isSettled = bot && !(bot.hiddenFromSidebar && (isRestored || bot.id === listedId));
   const needsDefault = !isAwaited && isLoaded && rows.length > 0 && !isSettled;
   const isNewAccount = assistant?.isNewAccount === true;
-  useEffect(() => {
-    if (!needsDefault) return;
+  const { afterWriting } = useComposerDrafts();
+  const selectDefault = useEffectEvent(() => {
     setProfileBotId(null);
     setSelectedId(defaultBotId(rows, isNewAccount));
-  }, [needsDefault, rows, isNewAccount, setProfileBotId, setSelectedId]);
+  });
+  useEffect(
+    () => (needsDefault ? afterWriting(() => selectDefault()) : undefined),
+    [needsDefault, selectedId, afterWriting],
+  );
 
   const computer = isAwaited ? undefined : bot && (bot.sandbox?.state ?? null);
   const isWelcoming = assistant?.onboarding.welcomeSeen === false;

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useComposerDrafts } from '../../chat/composerDrafts';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useCrew } from '../../live/CrewContext';
@@ -32,12 +33,14 @@ function CreateBot({ initialDraft }: { initialDraft: BotProfileDraft }) {
   const t = useT();
   const { createNewBot } = useCrew();
   const openConversation = useOpenConversation();
+  const { afterWriting } = useComposerDrafts();
   const [draft, setDraft] = useState(initialDraft);
 
   async function create() {
     const result = await createNewBot(createBotBody(draft));
     if (!result.ok) return apiFailureText(result.failure, t);
-    openConversation(result.value.id);
+    // The dialog may be long closed.
+    afterWriting(() => openConversation(result.value.id));
     return undefined;
   }
 
