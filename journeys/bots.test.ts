@@ -72,3 +72,51 @@ test('a bot is changed in place, and forgets what it should not know', async () 
   await memory.getByRole('button', { name: 'Forget' }).click();
   await memory.waitFor({ state: 'detached' });
 });
+
+test('a message goes to the bot that it was begun for, whatever happens to the crew meanwhile', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  const { state, socket, calls } = orchestrator;
+  const field = (name: string) => page.getByRole('textbox', { name: `Message ${name}` });
+  const open = (name: string) => page.getByText(name, { exact: true }).first().click();
+
+  await open('Mira');
+  await field('Mira').click();
+  await page.keyboard.type('Hello ');
+  state.bots.change('bot-mira', { hiddenFromSidebar: true });
+  socket.push('bots.changed', { botId: 'bot-mira', change: 'updated' });
+  await page.getByRole('option', { name: /^Mira/ }).waitFor({ state: 'detached' });
+  await page.keyboard.type('Mira');
+  expect(await field('Mira').inputValue()).toBe('Hello Mira');
+  await page.keyboard.press('Enter');
+  // Then the room shows somebody who is listed.
+  await field('Mira').waitFor({ state: 'detached' });
+
+  await page.getByRole('button', { name: 'New Bot' }).first().click();
+  const dialog = page.getByRole('dialog', { name: 'New Bot' });
+  await dialog.getByLabel('Name').fill('Kit');
+  await dialog.getByLabel('Label').fill('Cook');
+  const answer = createHold();
+  calls.delay('POST /bots', answer.released);
+  await dialog.getByLabel('Label').press('Enter');
+  await dialog.getByRole('button', { name: 'Creating…' }).waitFor();
+  await page.keyboard.press('Escape');
+  await open('Otto');
+  await field('Otto').click();
+  await page.keyboard.type('Hello ');
+  answer.release();
+  await page.getByRole('option', { name: /^Kit/ }).waitFor();
+  await page.keyboard.type('Otto');
+  expect(await field('Otto').inputValue()).toBe('Hello Otto');
+  await page.keyboard.press('Enter');
+  await field('Kit').waitFor();
+
+  await page.keyboard.type('Hello Kit');
+  expect(await field('Kit').inputValue()).toBe('Hello Kit');
+  const kit = state.bots.all.find(({ name }) => name === 'Kit')!;
+  state.bots.remove(kit.id);
+  socket.push('bots.changed', { botId: kit.id, change: 'deleted' });
+  await field('Kit').waitFor({ state: 'detached' });
+  await page.keyboard.type(' and');
+  const next = page.getByRole('main').getByRole('textbox', { name: /^Message/ });
+  expect(await next.inputValue()).toBe('');
+});

@@ -32,6 +32,9 @@ test('a crew is added once, although its first answer can’t be read, and gets 
   const queued = page.getByText('Queued', { exact: true });
   await queued.waitFor();
   await task.waitFor();
+  await page.keyboard.type('Thanks');
+  const field = page.getByRole('textbox', { name: `Message ${assistant.name}` });
+  await expect.poll(() => field.inputValue()).toBe('Thanks');
   otherWork.release();
   await queued.waitFor({ state: 'hidden' });
   await task.waitFor();

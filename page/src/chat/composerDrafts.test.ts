@@ -38,13 +38,12 @@ test('what could not be sent comes back to its own bot, and goes when it is sent
 
 test('the focus goes from one field of a bot to the next, and to nobody else', () => {
   const drafts = createComposerDrafts();
-  const isFocused = () => true;
-  expect(drafts.takeFocusOver('ada', isFocused)).toBe(true);
+  expect(drafts.takeFocusOver('ada')).toBe(true);
   drafts.leaveFocus('ada');
-  expect(drafts.takeFocusOver('ada', isFocused)).toBe(true);
+  expect(drafts.takeFocusOver('ada')).toBe(true);
   drafts.leaveFocus('ada');
-  expect(drafts.takeFocusOver('bo', isFocused)).toBe(false);
-  expect(drafts.takeFocusOver('ada', isFocused)).toBe(false);
+  expect(drafts.takeFocusOver('bo')).toBe(false);
+  expect(drafts.takeFocusOver('ada')).toBe(false);
 });
 
 test('what would take a person elsewhere waits until their message is done, if they are still there', () => {
@@ -52,7 +51,7 @@ test('what would take a person elsewhere waits until their message is done, if t
   const drafts = createComposerDrafts();
   const gone: string[] = [];
   const go = (where: string) => drafts.afterWriting(() => gone.push(where));
-  drafts.takeFocusOver('ada', () => true);
+  drafts.showField('ada', () => true);
   go('at once');
   drafts.write('ada', 'Hel');
   go('later');
@@ -68,7 +67,7 @@ test('what would take a person elsewhere waits until their message is done, if t
 
   drafts.write('ada', 'Hello');
   go('too late');
-  drafts.takeFocusOver('bo', () => true);
+  drafts.showField('bo', () => true);
   drafts.write('ada', '');
   vi.advanceTimersByTime(60_000);
   expect(gone).toEqual(['at once', 'later']);

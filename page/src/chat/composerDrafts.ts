@@ -49,8 +49,8 @@ export function createComposerDrafts(
     ),
   );
   const draftOf = (botId: string) => drafts.get().get(botId) ?? EMPTY_DRAFT;
-  /** Whose field takes the focus as soon as it is there: at first any, so that one can begin to write. */
-  let heir: { botId?: string } | null = {};
+  /** Whose field takes the focus over. At first it is any, so that one can begin to write. */
+  let heir: string | null = 'anybody';
   /** The field that was shown last. */
   let open: { botId: string; hasFocus(): boolean } | undefined;
   function change(botId: string, changes: Partial<ComposerDraft>): void {
@@ -82,15 +82,17 @@ export function createComposerDrafts(
      * The field that a person writes in goes away. The next one of the same bot takes the focus over,
      * and no other: the rest of the words would go to somebody else.
      */
-    leaveFocus(botId?: string): void {
-      heir = { botId };
+    leaveFocus(botId: string): void {
+      heir = botId;
     },
-    takeFocusOver(botId: string, hasFocus: () => boolean): boolean {
-      const isHeir = heir !== null && (heir.botId ?? botId) === botId;
+    takeFocusOver(botId: string): boolean {
+      const isHeir = heir === 'anybody' || heir === botId;
       heir = null;
+      return isHeir;
+    },
+    showField(botId: string, hasFocus: () => boolean): void {
       if (open?.botId === botId) open.hasFocus = hasFocus;
       else open = { botId, hasFocus };
-      return isHeir;
     },
     /**
      * Does what would take the person somewhere else: at once, or when the message that they are in the

@@ -108,19 +108,21 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     });
   }, [wantsFocus, drafts, bot.id]);
 
-  // Who changes to another bot by keyboard, or has the conversation opened anew, writes on.
+  // Whoever has the conversation opened anew writes on.
   useLayoutEffect(() => {
     const input = field.current!;
-    let isFocusFree = drafts.takeFocusOver();
+    const hasFocus = () => document.activeElement === input;
+    drafts.showField(bot.id, hasFocus);
     const stopWaiting = whenReachable(input, () => {
-      if (isFocusFree && document.activeElement === document.body) focusAtEnd(input);
-      isFocusFree = false;
+      if (drafts.takeFocusOver(bot.id) && document.activeElement === document.body) {
+        focusAtEnd(input);
+      }
     });
     return () => {
       stopWaiting();
-      if (isFocusFree || document.activeElement === input) drafts.leaveFocus();
+      if (hasFocus()) drafts.leaveFocus(bot.id);
     };
-  }, [drafts]);
+  }, [drafts, bot.id]);
 
   // While a voice message is recorded, there is no field. Whoever has sent it, or thrown it away,
   // writes on.
