@@ -231,6 +231,16 @@ test('a new connection makes up for what was missed on none', async () => {
   expect(crew().recordingByBot.get('bo')).toMatchObject({ counts: { x11: 1, cdp: 2 } });
 });
 
+test('as long as nobody is let in on the socket, the orchestrator is asked for the whole crew', async () => {
+  const { asked, sockets } = await room();
+  sockets.at(-1)!.drop();
+  await settled();
+  asked();
+  sockets.at(-1)!.drop();
+  await settled();
+  expect(asked()).toEqual(reload);
+});
+
 test('a crew that could not be listed is listed as soon as there is a connection', async () => {
   let isUp = false;
   const list = () => {

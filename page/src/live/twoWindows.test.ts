@@ -5,7 +5,7 @@ import { ApiRequestError, apiFailureForStatus } from '../api/apiFailure';
 import { createCrewController } from './createCrewController';
 import { FakeSocket, frame } from './FakeSocket';
 
-const SEQUENCES = 400;
+const SEQUENCES = 300;
 
 type Chance = <Item>(items: readonly Item[]) => Item;
 

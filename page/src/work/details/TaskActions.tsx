@@ -5,6 +5,7 @@ import { deleteTask, startTask, updateTask } from '../../api/work';
 import { OptionSelect } from '../../kit/OptionSelect';
 import { usePressed } from '../../kit/usePressed';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
+import { useOpenConversation } from '../../navigation/useOpenConversation';
 import { useT } from '../../text/translation';
 import { useBotOptions } from '../workOptions';
 import { ConfirmDeleteButton } from './ConfirmDeleteButton';
@@ -14,6 +15,7 @@ import type { SendChange } from './useWorkDetail';
 export function TaskActions({ task, change }: { task: TaskDetailResponse; change: SendChange }) {
   const t = useT();
   const { openConversation, closeTask } = useRoomNavigation();
+  const openToWrite = useOpenConversation();
   const botOptions = useBotOptions();
   const { isBusy, press } = usePressed();
   const { id, status, assigneeBotId } = task;
@@ -47,7 +49,11 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
         <Button
           size="sm"
           variant="tertiary"
-          onPress={() => openConversation(assignee.id, task.lastLinkedMessageId)}
+          onPress={() =>
+            task.lastLinkedMessageId === null
+              ? openToWrite(assignee.id)
+              : openConversation(assignee.id, task.lastLinkedMessageId)
+          }
         >
           <MessageSquare />
           <span className="@max-sm:sr-only">{t('work.taskDetailsPane.openConversation')}</span>
