@@ -26,9 +26,10 @@ export function useDefaultSelection(bot: BotWithSandbox | undefined) {
     setProfileBotId(null);
     setSelectedId(defaultBotId(rows, isNewAccount));
   });
+  const unsettledId = needsDefault ? (selectedId ?? 'nobody') : undefined;
   useEffect(
-    () => (needsDefault ? afterWriting(() => selectDefault()) : undefined),
-    [needsDefault, selectedId, afterWriting],
+    () => (unsettledId ? afterWriting(() => selectDefault()) : undefined),
+    [unsettledId, afterWriting],
   );
 
   const computer = isAwaited ? undefined : bot && (bot.sandbox?.state ?? null);

@@ -49,7 +49,7 @@ async function openStream(
   const endings: ScreenStreamEnding[] = [];
   const received: number[][] = [];
   const granted = vi.fn<typeof grant>(grant);
-  const onRestart = vi.fn();
+  const onRestart = vi.fn<() => void>();
   const client = startScreenStreamClient({
     botId: 'bot',
     quality: 3,
