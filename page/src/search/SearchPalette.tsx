@@ -95,7 +95,7 @@ export function SearchPalette() {
               </Segment>
             )}
             {failure ? (
-              <div className="flex items-end justify-between gap-2 px-4 pb-4">
+              <div className="flex items-center justify-between gap-2 px-4 pt-2 pb-4 *:mt-0">
                 <FailureLine text={failure} />
                 <RetryButton onRetry={retry} />
               </div>
