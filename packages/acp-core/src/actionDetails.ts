@@ -5,48 +5,48 @@ import type { ActionDetails, ActionFile, FileChange } from '@tovrane/shared/brid
 import { type CallDetails, inputOf } from './callDetails';
 
 export function actionDetails(cwd: string, call: CallDetails): ActionDetails {
-  const input = inputOf(call);
   const title = titleOf(call);
-  const command = textOf(input['command']);
+  const command = textOf(inputOf(call)['command']);
   const action = !command || title.includes(command) ? title : `${title}\n${command}`;
 
-  const content = call.content ?? [];
-  const diffs = content.filter((item) => item.type === 'diff');
-  const changes = diffs.map((diff) => ({
-    ...placeOf(cwd, diff.path),
-    oldText: diff.oldText ?? '',
-    newText: diff.newText,
+  const diffs = (call.content ?? []).filter((item) => item.type === 'diff');
+  const changes = diffs.map(({ path: file, oldText, newText }) => ({
+    ...placeOf(cwd, file),
+    oldText: oldText ?? '',
+    newText,
   }));
   const named = (call.locations ?? []).map((location) => location.path).filter(Boolean);
-  const files = [...new Set(named)]
-    .map((file) => placeOf(cwd, file))
-    // Every command runs in the folder.
-    .filter(({ path: file }) => !(call.kind === 'execute' && file === cwd))
-    .filter(({ path: file }) => !changes.some((change) => change.path === file));
+  const files = new Map(named.map((file) => placeOf(cwd, file)).map((file) => [file.path, file]));
+  // These are told with what changes in them.
+  for (const change of changes) files.delete(change.path);
+  // Every command runs in the folder.
+  if (call.kind === 'execute') files.delete(cwd);
 
   const texts = [action, ...changes.flatMap(({ oldText, newText }) => [oldText, newText])];
-  const paths = [cwd, ...named, ...diffs.map((diff) => diff.path)];
+  const paths = [...named, ...diffs.map((diff) => diff.path)].map((file) =>
+    path.resolve(cwd, file),
+  );
   const isTold = (value: unknown) => {
     const text = textOf(value);
-    if (!text) return false;
     return (
-      texts.some((whole) => standsIn(text, whole)) ||
-      paths.includes(path.resolve(cwd, text)) ||
-      isPatchOf(text, changes)
+      text !== '' &&
+      ((call.kind === 'execute' && text === cwd) ||
+        paths.includes(path.resolve(cwd, text)) ||
+        texts.some((whole) => standsIn(text, whole)) ||
+        isPatchOf(text, changes))
     );
   };
-  const rest = Object.entries(input).filter(([, value]) => !isTold(value));
-  const notes = content
-    .flatMap((item) =>
-      item.type === 'content' && item.content.type === 'text' ? [item.content.text] : [],
-    )
-    .filter((text) => !isTold(text) && !rest.some(([, value]) => value === text));
-  return {
-    action,
-    files,
-    changes,
-    input: { ...(notes.length > 0 && { note: notes.join('\n') }), ...Object.fromEntries(rest) },
-  };
+  return { action, files: [...files.values()], changes, input: untoldInput(call, isTold) };
+}
+
+/** Also what an agent says beside its input, such as its reason. */
+function untoldInput(call: CallDetails, isTold: (value: unknown) => boolean) {
+  const input = Object.entries(inputOf(call)).filter(([, value]) => !isTold(value));
+  const notes = (call.content ?? [])
+    .flatMap((item) => (item.type === 'content' ? [item.content] : []))
+    .flatMap((content) => (content.type === 'text' ? [content.text] : []))
+    .filter((text) => !isTold(text) && !input.some(([, value]) => value === text));
+  return { ...(notes.length > 0 && { note: notes.join('\n') }), ...Object.fromEntries(input) };
 }
 
 export const titleOf = ({ title, name }: CallDetails): string =>

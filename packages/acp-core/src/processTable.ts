@@ -9,7 +9,7 @@ interface ProcessRow {
 }
 
 /** With each command comes its whole environment. */
-const LIMITS = { maxBuffer: 64 * 1024 * 1024, timeout: 1000 };
+const LIMITS = { maxBuffer: 64 * 1024 * 1024, timeout: 2000 };
 const WITH_ENVIRONMENT = process.platform === 'darwin' ? ['-A', '-E', '-ww'] : ['-A', 'eww'];
 
 /**

@@ -45,7 +45,7 @@ async function replay(recording: string, answer: 'allow' | 'reject') {
   return {
     output,
     questions,
-    steps: events.flatMap((event) => (event.kind === 'step' ? [event.title] : [])),
+    steps: events.flatMap((event) => (event.kind === 'step' ? [event.target] : [])),
     /** All that leaves the computer. */
     told: JSON.stringify([output, events.filter(({ kind }) => kind !== 'started')]),
   };
@@ -53,20 +53,19 @@ async function replay(recording: string, answer: 'allow' | 'reject') {
 
 const COMMAND = 'echo hi > ran.txt && cat ran.txt';
 
-test.each([
-  ['claude-code-edit', ['Read prices.txt', 'Write notes.txt', COMMAND]],
-  ['codex-edit', ["Read file 'prices.txt'", 'Editing files', COMMAND]],
-  ['opencode-edit', ['read', 'write', COMMAND]],
-])('%s: the report says what was done, and nothing of where', async (recording, titles) => {
-  const { output, steps, told } = await replay(recording, 'allow');
-  expect(steps).toEqual(titles);
-  expect(output).toMatchObject({
-    status: 'completed',
-    filesChanged: ['notes.txt'],
-    commandsRun: [{ command: COMMAND, status: 'completed' }],
-  });
-  expect(told).not.toContain('/home');
-});
+test.each(['claude-code-edit', 'codex-edit', 'opencode-edit'])(
+  '%s: the report says what was done, and nothing of where',
+  async (recording) => {
+    const { output, steps, told } = await replay(recording, 'allow');
+    expect(steps).toEqual(['prices.txt', 'notes.txt', COMMAND]);
+    expect(output).toMatchObject({
+      status: 'completed',
+      filesChanged: ['notes.txt'],
+      commandsRun: [{ command: COMMAND, status: 'completed' }],
+    });
+    expect(told).not.toContain('/home');
+  },
+);
 
 test.each([
   ['claude-code-refused', 'completed', 'Write no.txt', { path: 'no.txt', newText: 'Hello\n' }],

@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import {
   type AuthMethod,
   client,
@@ -8,25 +7,18 @@ import {
   ndJsonStream,
   PROTOCOL_VERSION,
   RequestError,
-  type RequestPermissionRequest,
-  type RequestPermissionResponse,
-  type ToolCallUpdate,
 } from '@agentclientprotocol/sdk';
 import type { LocalConnectorHarnessId, LocalConnectorReportMode } from '@tovrane/shared/connectors';
 import type { AcpTransport } from './agentTransport';
-import { actionDetails } from './actionDetails';
-import { type CallDetails, withQuestion } from './callDetails';
 import { failureText } from './localPaths';
-import { normalizePermissionRequest } from './permissionRequest';
+import { createPermissionQuestions, type AskPerson } from './permissionQuestions';
 import type { AcpProgressEvent, AcpSessionOutput, AcpSessionStatus } from './sessionOutput';
 import { AcpSessionProjector } from './sessionProjector';
-import type { LocalPermissionRequest, PermissionDecision } from './workerMessages';
 
 const DEFAULT_CANCEL_GRACE_MS = 5000;
 const DEFAULT_CLIENT_INFO = { name: 'tovrane-acp', version: '0.1.0' };
 const SESSION_FAILED = 'ACP_SESSION_FAILED';
 const SIGNED_OUT = RequestError.authRequired().code;
-const CANCELLED: PermissionDecision = { outcome: 'cancelled' };
 
 export interface AcpSessionInput {
   transport: AcpTransport;
@@ -39,10 +31,7 @@ export interface AcpSessionInput {
   abortSignal?: AbortSignal;
   onProgress?: (event: AcpProgressEvent) => void;
   /** Left out, the agent is allowed nothing that it asks for. */
-  onPermissionRequest?: (
-    request: LocalPermissionRequest,
-    signal: AbortSignal,
-  ) => Promise<PermissionDecision>;
+  onPermissionRequest?: AskPerson;
   /** How long the agent may take to stop by itself. */
   cancelGraceMs?: number;
 }
@@ -81,73 +70,7 @@ export async function runAcpSession({
   }
 
   const permissionAbort = new AbortController();
-  /** The questions that stand, by the calls that they are about. */
-  const questions = new Map<string, { details: CallDetails; changed: AbortController }>();
-
-  async function answerPermission(
-    params: RequestPermissionRequest,
-    requestSignal: AbortSignal,
-  ): Promise<RequestPermissionResponse> {
-    const signal = AbortSignal.any([requestSignal, permissionAbort.signal]);
-    const { sessionId, toolCall, options } = params;
-    const { toolCallId } = toolCall;
-    const isAsked = onPermissionRequest && !signal.aborted;
-    const decision = isAsked ? await ask(onPermissionRequest, params, signal) : CANCELLED;
-    const chosen =
-      decision.outcome === 'selected'
-        ? options.find(({ optionId }) => optionId === decision.optionId)
-        : undefined;
-    const outcome = chosen ? decision : CANCELLED;
-    projector.answer(toolCallId, chosen?.kind.startsWith('allow') ?? false);
-    if (isAsked) {
-      onProgress({
-        kind: 'resumed',
-        acpSessionId: sessionId,
-        toolCallId,
-        outcome: outcome.outcome,
-      });
-    }
-    return { outcome };
-  }
-
-  /** Asks anew whenever the agent changes what it asks for: a yes to `ls` is none to `rm`. */
-  async function ask(
-    askPerson: NonNullable<typeof onPermissionRequest>,
-    { sessionId, toolCall, options }: RequestPermissionRequest,
-    signal: AbortSignal,
-  ): Promise<PermissionDecision> {
-    const { toolCallId } = toolCall;
-    const { details, steps } = projector.ask(sessionId, toolCall);
-    steps.forEach(onProgress);
-    const question = { details, changed: new AbortController() };
-    questions.set(toolCallId, question);
-    for (;;) {
-      const request = normalizePermissionRequest(cwd, sessionId, question.details, options);
-      const { title, toolKind } = request;
-      onProgress({
-        kind: 'waiting_local_permission',
-        acpSessionId: sessionId,
-        toolCallId,
-        title,
-        toolKind,
-      });
-      const isWanted = AbortSignal.any([signal, question.changed.signal]);
-      const decision = await askPerson(request, isWanted).catch(() => CANCELLED);
-      if (signal.aborted || !question.changed.signal.aborted) {
-        questions.delete(toolCallId);
-        return decision;
-      }
-      question.changed = new AbortController();
-    }
-  }
-
-  function followQuestion(update: ToolCallUpdate): void {
-    const question = questions.get(update.toolCallId);
-    if (!question) return;
-    const shown = actionDetails(cwd, question.details);
-    question.details = withQuestion(question.details, update);
-    if (!isDeepStrictEqual(actionDetails(cwd, question.details), shown)) question.changed.abort();
-  }
+  const questions = createPermissionQuestions({ cwd, projector, onProgress, onPermissionRequest });
 
   const connection = client({ name: clientInfo.name })
     .onNotification(methods.client.session.update, ({ params }) => {
@@ -155,12 +78,12 @@ export async function runAcpSession({
       if (acpSessionId !== null && params.sessionId !== acpSessionId) return;
       const { update } = params;
       if (update.sessionUpdate === 'tool_call' || update.sessionUpdate === 'tool_call_update') {
-        followQuestion(update);
+        questions.follow(update);
       }
       projector.apply(params.sessionId, update).forEach(onProgress);
     })
     .onRequest(methods.client.session.requestPermission, ({ params, signal }) =>
-      answerPermission(params, signal),
+      questions.answer(params, AbortSignal.any([signal, permissionAbort.signal])),
     )
     .connect(ndJsonStream(transport.writable, transport.readable));
 
