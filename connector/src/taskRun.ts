@@ -243,7 +243,8 @@ function explained(
   if (!error) return undefined;
   if (launchFailure) return { ...error, message: launchFailure };
   const quoted = lastWords.slice(-QUOTED_TAIL_CHARS);
-  if (!quoted || status !== 'failed') return error;
+  // Some agents log the answer that they have given.
+  if (!quoted || status !== 'failed' || lastWords.includes(error.message)) return error;
   return { ...error, message: `${error.message} (${quoted})` };
 }
 
