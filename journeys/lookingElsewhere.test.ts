@@ -39,6 +39,7 @@ test('a conversation behind the tasks misses nothing, and neither speaks nor lis
   expect(await pause.count()).toBe(0);
 
   await page.getByRole('button', { name: 'Dictate' }).click();
+  await field.hover();
   await page.getByRole('button', { name: 'Stop dictating' }).hover();
   await page.getByText(/^Listening 0:(?!00)/).waitFor();
   await show(/^Tasks/);

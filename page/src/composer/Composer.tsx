@@ -45,7 +45,6 @@ const taken = new WeakMap<EventTarget, number>();
 const isJustTaken = (field: EventTarget) => Date.now() - (taken.get(field) ?? 0) < FRESH_MS;
 
 function focusAtEnd(field: HTMLTextAreaElement) {
-  if (document.activeElement !== field) taken.set(field, Date.now());
   field.focus();
   field.setSelectionRange(field.value.length, field.value.length);
 }
@@ -99,6 +98,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     if (!wantsFocus) return undefined;
     const input = field.current!;
     return whenReachable(input, () => {
+      if (document.activeElement !== input) taken.set(input, Date.now());
       focusAtEnd(input);
       // A row that was pressed to get here takes the focus once its press has been heard.
       setTimeout(() => {

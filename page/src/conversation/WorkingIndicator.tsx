@@ -5,6 +5,9 @@ import type { BotActivity } from '../live/crewState';
 import { useT } from '../text/translation';
 import { elapsedText } from './elapsedText';
 
+/** Beside the window in front one is seen, too, but a drawing each second would cost too much. */
+const BESIDE_MS = 5000;
+
 interface WorkingIndicatorProps {
   bot: AvatarSubject;
   activity: BotActivity;
@@ -14,26 +17,33 @@ interface WorkingIndicatorProps {
 
 /** Stands where the bot's next message will. */
 export function WorkingIndicator({ bot, activity, phase }: WorkingIndicatorProps) {
-  const t = useT();
-  const elapsed = elapsedText(useElapsed(activity.startedAt), t);
   return (
     <div role="status" data-working-indicator className="flex items-center gap-2.5 pt-4">
       <BotAvatar bot={bot} size="xs" status={activity.status ?? 'THINKING'} detail />
       {/* Whoever hears it would hear the clock, second by second. */}
       <span className="sr-only">{phase}</span>
       <TextShimmer aria-hidden className="text-sm text-muted">
-        {t('working.for', { phase, elapsed })}
+        <PhaseAndClock phase={phase} startedAt={activity.startedAt} />
       </TextShimmer>
     </div>
   );
+}
+
+/** By itself, so that nothing else is drawn again with every second. */
+function PhaseAndClock({ phase, startedAt }: { phase: string; startedAt: number }) {
+  const t = useT();
+  return t('working.for', { phase, elapsed: elapsedText(useElapsed(startedAt), t) });
 }
 
 /** Milliseconds, counted by the second. */
 function useElapsed(startedAt: number): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
-    // A window beside the one in front can be seen, too.
-    const count = () => !document.hidden && setNow(Date.now());
+    function count() {
+      if (document.hidden) return;
+      const time = Date.now();
+      setNow((shown) => (document.hasFocus() || time - shown >= BESIDE_MS ? time : shown));
+    }
     const timer = setInterval(count, 1000);
     return () => clearInterval(timer);
   }, []);
