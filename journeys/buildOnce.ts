@@ -11,14 +11,20 @@ import {
 } from 'node:fs';
 import path from 'node:path';
 import { build, stateOfSources } from '@tovrane/tools/build';
-import { requireChromium } from '@tovrane/tools/chromium';
+import { chromiumRemedy, findChromium, installChromium } from '@tovrane/tools/chromium';
 
 const builds = path.resolve(import.meta.dirname, '../dist/journeys');
 /** Since a run last used it. */
 const KEPT_FOR_MS = 30 * 60_000;
 
 export default async function buildOnce(): Promise<void> {
-  process.env['TOVRANE_CHROMIUM'] = requireChromium();
+  const chromium = findChromium() ?? (installChromium() ? findChromium() : undefined);
+  if (!chromium) {
+    // Each journey fails with the same words, and all other tests run.
+    console.error(chromiumRemedy());
+    return;
+  }
+  process.env['TOVRANE_CHROMIUM'] = chromium;
   const folder = path.join(builds, stateOfSources());
   process.env['TOVRANE_JOURNEYS_BUILD'] = folder;
   if (existsSync(folder)) {

@@ -6,6 +6,7 @@ import type { DesktopEvent, PersonAction } from '@tovrane/desktop/control';
 import type { Orchestrator } from '@tovrane/orchestrator/start';
 import type { TovraneBridge } from '@tovrane/shared/bridge';
 import { applicationProcess } from '@tovrane/tools/applicationProcess';
+import { chromiumRemedy } from '@tovrane/tools/chromium';
 import {
   chromium,
   type BrowserContext,
@@ -36,12 +37,13 @@ const TIME_LIMIT_MS = 60_000;
 export type RunningApplication = Awaited<ReturnType<typeof startApplication>>;
 
 export async function startApplication({
-  folder = process.env['TOVRANE_JOURNEYS_BUILD']!,
+  folder = process.env['TOVRANE_JOURNEYS_BUILD'],
   profile,
   env,
   log,
   signedInTo,
 }: ApplicationOptions) {
+  if (!folder) throw new Error(chromiumRemedy());
   const credentials = signedInTo && {
     orchestratorBaseUrl: signedInTo.url,
     orchestratorToken: signedInTo.account.signIn(),
@@ -95,6 +97,8 @@ export async function startApplication({
     return context;
   }
 
+  // Playwright clears its folder away once it knows that the connection has ended.
+  ended.then(() => transport.onclose?.()).catch(() => {});
   const context = await enter().catch(async (error: unknown) => {
     child.kill();
     await ended;

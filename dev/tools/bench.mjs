@@ -1,7 +1,7 @@
 // npm run bench: figures beside their goals, never judged by a test.
-import { installPackages, run } from './install.mjs';
+import { need, run } from './install.mjs';
 
-installPackages();
+need('packages');
 run(process.execPath, [
   'node_modules/vitest/vitest.mjs',
   'run',

@@ -3,9 +3,9 @@
 import { spawn } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
 import path from 'node:path';
-import { installPackages, root } from './install.mjs';
+import { need, root } from './install.mjs';
 
-installPackages();
+need('packages');
 
 const projects = ['.', 'packages', 'dev']
   .flatMap((folder) => readdirSync(path.join(root, folder)).map((name) => path.join(folder, name)))
@@ -18,7 +18,9 @@ const results = await Promise.all([
   check('oxlint', '--deny-warnings'),
   ...projects.map((project) => check('tsc', '--project', project)),
 ]);
-process.exit(results.every(Boolean) ? 0 : 1);
+const isWell = results.every(Boolean);
+if (isWell) console.log('Formatting, lint and types are in order.');
+process.exit(isWell ? 0 : 1);
 
 function check(program, ...args) {
   return new Promise((resolve) => {

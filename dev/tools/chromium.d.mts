@@ -1,2 +1,4 @@
 export function findChromium(): string | undefined;
-export function requireChromium(): string;
+export function installChromium(): boolean;
+export function chromiumRemedy(): string;
+export function hasScreen(): boolean;

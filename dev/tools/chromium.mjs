@@ -14,13 +14,17 @@ const PROGRAMS = {
   ),
 };
 
-/** How each package manager installs it. */
+/** How each package manager installs it, with the rights of an administrator. */
 const PACKAGE_MANAGERS = [
-  ['apt-get', [['update'], ['install', '--yes', '--no-install-recommends', 'chromium']]],
-  ['dnf', [['install', '--assumeyes', 'chromium']]],
-  ['pacman', [['-Sy', '--noconfirm', 'chromium']]],
-  ['apk', [['add', 'chromium']]],
+  ['apt-get', ['apt-get update', 'apt-get install --yes --no-install-recommends chromium']],
+  ['dnf', ['dnf install --assumeyes chromium']],
+  ['pacman', ['pacman -Sy --noconfirm chromium']],
+  ['apk', ['apk add chromium']],
 ];
+
+/** Without a screen, Electron would not start. */
+export const hasScreen = () =>
+  process.platform !== 'linux' || Boolean(process.env.DISPLAY || process.env.WAYLAND_DISPLAY);
 
 export function findChromium() {
   const folders = ['', ...(process.env.PATH ?? '').split(path.delimiter)];
@@ -30,24 +34,33 @@ export function findChromium() {
     .find((file) => path.isAbsolute(file) && existsSync(file));
 }
 
-/** Finds it, or installs it where this account may; else says what is missing and ends. */
-export function requireChromium() {
-  const found = findChromium() ?? installChromium();
-  if (found) return found;
-  console.error(
-    'Tovrane needs Chromium or Google Chrome here. Install one, or set TOVRANE_CHROMIUM to its program.',
-  );
-  process.exit(1);
+/** Where this account may. Tells whether it is there now. */
+export function installChromium() {
+  const commands = installCommands();
+  if (!commands || process.getuid?.() !== 0) return false;
+  console.log('Installing Chromium…');
+  for (const command of commands) {
+    const [program, ...args] = command.split(' ');
+    spawnSync(program, args, { stdio: ['ignore', 'ignore', 'inherit'] });
+  }
+  return findChromium() !== undefined;
 }
 
-function installChromium() {
-  const manager = PACKAGE_MANAGERS.find(([name]) => findOnPath(name));
-  if (!manager || process.getuid?.() !== 0) return undefined;
-  console.log('Installing Chromium…');
-  const [program, steps] = manager;
-  for (const args of steps) spawnSync(program, args, { stdio: ['ignore', 'ignore', 'inherit'] });
-  return findChromium();
+export function chromiumRemedy() {
+  const commands =
+    installCommands()?.map((command) => `sudo ${command}`) ??
+    {
+      darwin: ['brew install --cask google-chrome'],
+      win32: ['winget install Google.Chrome'],
+    }[process.platform];
+  return [
+    'Tovrane needs Chromium or Google Chrome here.',
+    ...(commands ? [`To install it: ${commands.join(' && ')}`] : []),
+    'If you have one, set TOVRANE_CHROMIUM to its program.',
+  ].join('\n');
 }
+
+const installCommands = () => PACKAGE_MANAGERS.find(([name]) => findOnPath(name))?.[1];
 
 const findOnPath = (name) =>
   (process.env.PATH ?? '')

@@ -5,12 +5,16 @@ import type { CredentialBag } from '@tovrane/shared/bridge';
 import { app, safeStorage } from 'electron';
 
 const given = process.env['TOVRANE_CREDENTIALS'];
+const greeting = process.env['TOVRANE_GREETING'];
 delete process.env['TOVRANE_CREDENTIALS'];
-if (given) {
-  app
-    .whenReady()
-    .then(() => keep(JSON.parse(given)))
-    .catch(console.error);
+delete process.env['TOVRANE_GREETING'];
+app.whenReady().then(begin).catch(console.error);
+
+function begin(): void {
+  // A second launch only brings the first one to the front, and must not change whose crew it shows.
+  const mayRun = app.requestSingleInstanceLock();
+  if (given && mayRun) keep(JSON.parse(given));
+  if (greeting) console.log(mayRun ? greeting : 'Tovrane is open already');
 }
 
 function keep(credentials: CredentialBag): void {

@@ -1,21 +1,50 @@
-// Brings a fresh clone to where the other scripts can run. Plain JavaScript on
-// Node alone, since nothing else is there yet.
+// What Tovrane needs of this computer. Each command asks for it before anything else: what is missing
+// is installed, or the last line says how to. Plain JavaScript on Node alone, since nothing else is
+// there yet.
+import './nodeVersion.mjs';
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync } from 'node:fs';
+import { accessSync, constants, existsSync, readFileSync, rmSync } from 'node:fs';
 import path from 'node:path';
+import { chromiumRemedy, findChromium, installChromium } from './chromium.mjs';
 
 export const root = path.resolve(import.meta.dirname, '../..');
 
-/** Installs the packages that the lock file names and node_modules lacks. */
-export function installPackages() {
-  if (packagesAreInstalled()) return;
-  console.log('Installing packages…');
-  const command = existsSync(path.join(root, 'node_modules')) ? 'install' : 'ci';
-  run('npm', [command, '--no-audit', '--no-fund', '--loglevel=error']);
+/** What nobody but the person can mend comes first: an installation takes a while. */
+const NEEDS = {
+  folder: {
+    isMet: isWritable,
+    remedy: () => `Tovrane is built into its own folder, and ${root} can't be written to.`,
+  },
+  browser: { isMet: findChromium, mend: installChromium, remedy: chromiumRemedy },
+  packages: {
+    isMet: packagesAreInstalled,
+    mend: installPackages,
+    remedy: () => 'The packages could not be installed. To try again: npm ci --include=dev',
+  },
+};
+
+/** Gives once everything is there, or says what would mend it and ends. */
+export function need(...names) {
+  for (const [name, { isMet, mend, remedy }] of Object.entries(NEEDS)) {
+    if (!names.includes(name) || isMet() || mend?.()) continue;
+    console.error(remedy());
+    process.exit(1);
+  }
 }
 
+function isWritable() {
+  try {
+    accessSync(root, constants.W_OK);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** npm writes it last. */
+const installedList = path.join(root, 'node_modules/.package-lock.json');
+
 function packagesAreInstalled() {
-  const installedList = path.join(root, 'node_modules/.package-lock.json');
   if (!existsSync(installedList)) return false;
   const installed = packagesOf(installedList);
   return Object.entries(packagesOf(path.join(root, 'package-lock.json'))).every(
@@ -30,14 +59,36 @@ function packagesAreInstalled() {
 
 const packagesOf = (lockFile) => JSON.parse(readFileSync(lockFile, 'utf8')).packages;
 
+function installPackages() {
+  console.log('Installing packages…');
+  // After an interruption there are halves of packages, which only a new installation replaces.
+  const isWhole = existsSync(installedList);
+  rmSync(installedList, { force: true });
+  // npm clears up after Ctrl+C: whoever begins again must not meet it at that.
+  const wait = () => {};
+  process.on('SIGINT', wait);
+  const { status } = start('npm', [
+    isWhole ? 'install' : 'ci',
+    // Whoever has NODE_ENV=production would get none of the tools.
+    '--include=dev',
+    '--no-audit',
+    '--no-fund',
+    '--loglevel=error',
+  ]);
+  process.off('SIGINT', wait);
+  return status === 0;
+}
+
 /** Runs a program of this workspace to its end and gives up when it fails. */
-export function run(command, args, env = {}) {
-  const result = spawnSync(command, args, {
+export function run(command, args) {
+  const { error, status } = start(command, args);
+  if (error) throw error;
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+const start = (command, args) =>
+  spawnSync(command, args, {
     cwd: root,
     stdio: 'inherit',
-    env: { ...process.env, ...env },
     shell: process.platform === 'win32',
   });
-  if (result.error) throw result.error;
-  if (result.status !== 0) process.exit(result.status ?? 1);
-}

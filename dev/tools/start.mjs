@@ -1,7 +1,8 @@
 // npm start: the application, open on a crew, on a fresh clone too.
-import { installPackages } from './install.mjs';
+import { hasScreen } from './chromium.mjs';
+import { need } from './install.mjs';
 
-installPackages();
+need('folder', 'packages', ...(hasScreen() ? [] : ['browser']));
 const { register } = await import('tsx/esm/api');
 register();
 await import('./startApplication.ts');

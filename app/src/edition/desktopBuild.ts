@@ -33,8 +33,7 @@ export function readDesktopBuild(): DesktopBuild {
     console.warn(`[tovrane] ${PAGE_URL_VARIABLE} is ignored by a packaged build.`);
   } else if (!packaged && !startUrl) {
     console.log(
-      '[tovrane] showing the built page of dist/page. To see changes at once, run ' +
-        `\`npx vite page\` and start with ${PAGE_URL_VARIABLE} set to its address.`,
+      '[tovrane] showing the built page; `npx vite page` serves one that shows each change (page/README.md)',
     );
   }
   const packageJson: unknown = packaged

@@ -23,6 +23,7 @@ class Application extends emitterOf<AppEvents>() implements App {
   readonly #ready = new Promise<void>((resolve) => setImmediate(resolve));
   readonly #endings: (() => Promise<void>)[] = [];
   #quitting = false;
+  #hasLock = false;
 
   name = this.#description.productName ?? this.#description.name ?? 'Electron';
 
@@ -45,18 +46,22 @@ class Application extends emitterOf<AppEvents>() implements App {
   }
 
   requestSingleInstanceLock(): boolean {
-    return takeInstanceLock(this.getPath('userData'), ({ argv, workingDirectory }) => {
+    this.#hasLock ||= takeInstanceLock(this.getPath('userData'), ({ argv, workingDirectory }) => {
       this.#ready
         .then(() => this.emit('second-instance', cancellable({}), argv, workingDirectory))
         .catch(() => {});
     });
+    return this.#hasLock;
   }
 
   setAppUserModelId(): void {}
 
-  /** The desktop's own register of schemes stays as it is: a clone comes and goes. */
+  /**
+   * The desktop's own register of schemes stays as it is: a clone comes and goes. That the browser
+   * can't return is said where it is opened.
+   */
   setAsDefaultProtocolClient(): boolean {
-    return false;
+    return true;
   }
 
   relaunch({ args = process.argv.slice(1) } = {}): void {

@@ -25,8 +25,15 @@ const openers: Partial<Record<NodeJS.Platform, [program: string, ...args: string
   win32: ['rundll32', 'url.dll,FileProtocolHandler'],
 };
 
+const SIGN_IN_PAGE = /\/electron\/sign-in\?/;
+
 const personsDesktop: Desktop = {
   openExternal(url) {
+    if (SIGN_IN_PAGE.test(url)) {
+      console.log(
+        '[tovrane] The browser can’t return here by itself: paste the code that it shows.',
+      );
+    }
     const [program, ...args] = openers[process.platform] ?? ['xdg-open'];
     return run(program, [...args, url]).then(() => {});
   },

@@ -5,7 +5,7 @@
 import { readFileSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { chromium, type Page } from 'playwright-core';
-import { requireChromium } from '../chromium.mjs';
+import { findChromium } from '../chromium.mjs';
 import { shadeClay, type Lump } from './shadeClay';
 
 const pictureSize = 384;
@@ -14,7 +14,7 @@ const modelSize = 2 * pictureSize;
 
 const brand = path.resolve(import.meta.dirname, '../../../packages/brand');
 
-const browser = await chromium.launch({ executablePath: requireChromium() });
+const browser = await chromium.launch({ executablePath: findChromium() });
 try {
   const page = await browser.newPage();
   await page.setContent(readFileSync(path.join(brand, 'mascots/family.svg'), 'utf8'));

@@ -137,6 +137,12 @@ function windowFlags({ width, height }: BlankWindow, address: string): string[] 
   return [`--window-size=${width},${height}`, `--app=${address}`];
 }
 
+/** Under another one, Chromium can't name a folder with an umlaut, and shows nothing of what is in it. */
+function utf8Locale({ LC_ALL, LC_CTYPE, LANG }: NodeJS.ProcessEnv): NodeJS.ProcessEnv {
+  const isUtf8 = /utf-?8/i.test(LC_ALL || LC_CTYPE || LANG || '');
+  return isUtf8 || process.platform !== 'linux' ? {} : { LC_ALL: 'C.UTF-8' };
+}
+
 function launch(options: BrowserOptions, flags: string[]): ChildProcess {
   const { executable, profile, headless, hasTestDevices, languages } = options;
   return spawn(
@@ -165,6 +171,9 @@ function launch(options: BrowserOptions, flags: string[]): ChildProcess {
       ...(languages.length > 0 ? [`--accept-lang=${languages.join(',')}`] : []),
       ...flags,
     ],
-    { stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'] },
+    {
+      stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+      env: { ...process.env, ...utf8Locale(process.env) },
+    },
   );
 }

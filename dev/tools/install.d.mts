@@ -1,0 +1,2 @@
+type Need = 'folder' | 'browser' | 'packages';
+export function need(...names: Need[]): void;
