@@ -14,7 +14,9 @@ import { need } from './install.mjs';
 
 const root = path.resolve(import.meta.dirname, '../..');
 const folder = path.join(root, 'dist');
-const { values: wishes } = parseArgs({ options: { 'signed-out': { type: 'boolean' } } });
+const { values: wishes } = parseArgs({
+  options: { 'signed-out': { type: 'boolean' }, inspect: { type: 'boolean' } },
+});
 
 const known = knownOrchestrator();
 const electron = await findElectron(path.join(folder, 'development/electron'));
@@ -25,7 +27,10 @@ installAgent(agents);
 const start = applicationProcess({ folder, profile: path.join(folder, 'profile'), credentials });
 const application = spawn(
   electron ?? process.execPath,
-  [...start.runtimeArguments, start.application, ...start.applicationArguments],
+  [
+    ...(wishes.inspect ? ['--inspect'] : []),
+    ...start.runtimeArguments,
+    start.application, ...start.applicationArguments],
   {
     stdio: 'inherit',
     env: {
