@@ -5,6 +5,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSy
 import path from 'node:path';
 import { pathToFileURL } from 'node:url';
 import type { BuildOptions } from 'rolldown';
+import { need } from './install.mjs';
 import { notices } from './notices';
 
 const root = path.resolve(import.meta.dirname, '../..');
@@ -209,5 +210,6 @@ function stateOf(sources: string[]): string {
 }
 
 if (process.argv[1] && import.meta.url === pathToFileURL(process.argv[1]).href) {
+  need('folder');
   await build();
 }

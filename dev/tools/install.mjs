@@ -13,7 +13,8 @@ export const root = path.resolve(import.meta.dirname, '../..');
 const NEEDS = {
   folder: {
     isMet: isWritable,
-    remedy: () => `Tovrane is built into its own folder, and ${root} can't be written to.`,
+    remedy: () =>
+      `Tovrane installs and builds into its own folder, and ${root} can't be written to.`,
   },
   browser: { isMet: findChromium, mend: installChromium, remedy: chromiumRemedy },
   packages: {
@@ -60,6 +61,7 @@ function packagesAreInstalled() {
 const packagesOf = (lockFile) => JSON.parse(readFileSync(lockFile, 'utf8')).packages;
 
 function installPackages() {
+  need('folder');
   console.log('Installing packages…');
   // After an interruption there are halves of packages, which only a new installation replaces.
   const isWhole = existsSync(installedList);

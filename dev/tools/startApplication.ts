@@ -30,7 +30,9 @@ const application = spawn(
   [
     ...(wishes.inspect ? ['--inspect'] : []),
     ...start.runtimeArguments,
-    start.application, ...start.applicationArguments],
+    start.application,
+    ...start.applicationArguments,
+  ],
   {
     stdio: 'inherit',
     env: {
