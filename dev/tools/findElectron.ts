@@ -33,9 +33,11 @@ function program(): string | undefined {
 const version = (): string =>
   JSON.parse(readFileSync(path.join(electron, 'package.json'), 'utf8')).version;
 
+/** Over what was told before, where that can be seen. */
+const tell = (text: string) => process.stdout.write(process.stdout.isTTY ? `\r${text}` : '');
+
 /** More than 100 MB, once for each computer. */
 async function fetchProgram(): Promise<void> {
-  const tell = (text: string) => process.stdout.write(process.stdout.isTTY ? `\r${text}` : '');
   console.log('Fetching Electron…');
   try {
     await downloadArtifact({

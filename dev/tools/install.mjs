@@ -60,15 +60,16 @@ function packagesAreInstalled() {
 
 const packagesOf = (lockFile) => JSON.parse(readFileSync(lockFile, 'utf8')).packages;
 
+/** npm clears up after Ctrl+C, and whoever begins again must not meet it at that. */
+const leaveToNpm = () => {};
+
 function installPackages() {
   need('folder');
   console.log('Installing packages…');
   // After an interruption there are halves of packages, which only a new installation replaces.
   const isWhole = existsSync(installedList);
   rmSync(installedList, { force: true });
-  // npm clears up after Ctrl+C: whoever begins again must not meet it at that.
-  const wait = () => {};
-  process.on('SIGINT', wait);
+  process.on('SIGINT', leaveToNpm);
   const { status } = start('npm', [
     isWhole ? 'install' : 'ci',
     // Whoever has NODE_ENV=production would get none of the tools.
@@ -77,7 +78,7 @@ function installPackages() {
     '--no-fund',
     '--loglevel=error',
   ]);
-  process.off('SIGINT', wait);
+  process.off('SIGINT', leaveToNpm);
   return status === 0;
 }
 
