@@ -1,20 +1,30 @@
 import { X } from 'lucide-react';
 import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
+import { RetryButton } from '../kit/RetryButton';
 
 interface DismissibleFailureProps {
   text: string;
+  onRetry?(): void;
   dismissLabel: string;
   onDismiss(): void;
 }
 
-/** What went wrong when there is nothing to try again but to begin anew. */
-export const DismissibleFailure = ({ text, dismissLabel, onDismiss }: DismissibleFailureProps) => (
+/** What went wrong, until the person has read it. */
+export const DismissibleFailure = ({
+  text,
+  onRetry,
+  dismissLabel,
+  onDismiss,
+}: DismissibleFailureProps) => (
   <FailureBanner
     action={
-      <IconButton label={dismissLabel} placement="top" onPress={onDismiss}>
-        <X aria-hidden />
-      </IconButton>
+      <>
+        {onRetry && <RetryButton onRetry={onRetry} />}
+        <IconButton label={dismissLabel} placement="top" onPress={onDismiss}>
+          <X aria-hidden />
+        </IconButton>
+      </>
     }
   >
     <bdi>{text}</bdi>

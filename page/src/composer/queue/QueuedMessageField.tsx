@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 'react';
 import { useConversation } from '../../chat/ConversationContext';
+import { isComposingKey } from '../../kit/isComposingKey';
 import { useT } from '../../text/translation';
 import { isSendKey } from '../submitDraft';
 
@@ -30,7 +31,8 @@ export function QueuedMessageField({ text, onSave, onClose, leave }: QueuedMessa
   }, [holdQueue]);
 
   function finish(event: KeyboardEvent<HTMLTextAreaElement>) {
-    isGivenUp.current = event.key === 'Escape';
+    // An input method's own Escape takes back its word, not the whole edit.
+    isGivenUp.current = event.key === 'Escape' && !isComposingKey(event);
     if (!isGivenUp.current && !isSendKey(event)) return;
     event.preventDefault();
     event.stopPropagation();

@@ -7,10 +7,12 @@ import type { VoiceCapture } from './createVoiceCapture';
 export function VoiceErrorStrip({ capture }: { capture: VoiceCapture }) {
   const t = useT();
   const error = useStorePart(capture.state, (state) => state.error);
+  const canRetry = useStorePart(capture.state, (state) => state.canRetry);
   return (
     error && (
       <DismissibleFailure
         text={error}
+        onRetry={canRetry ? capture.retry : undefined}
         dismissLabel={t('composer.dismiss')}
         onDismiss={capture.dismissError}
       />

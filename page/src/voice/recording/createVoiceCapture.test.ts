@@ -67,14 +67,14 @@ test.each([
 });
 
 test.each(['stop', 'error'] as const)(
-  'a microphone that is gone (%s) ends the recording, and what was said is kept',
+  'a microphone that is gone (%s) ends the recording, and half a message is not sent but kept',
   async (event) => {
     const { capture, delivered, microphone, platform } = makeCapture();
     capture.start('message');
     await pass(1000);
     platform()[event]();
     await pass(0);
-    expect(delivered).toEqual(['sent audio/mp4 of 1000']);
+    expect(delivered).toEqual(['kept 1000']);
     expect(capture.state.get().stage).toBe('idle');
     expect(microphone.openTracks).toBe(0);
   },
@@ -163,7 +163,28 @@ test('a refused recording is explained until the next one begins', async () => {
   await pass(500);
   capture.finish();
   await pass(10);
-  expect(capture.state.get().error).toBe('Nothing was heard in that recording.');
+  expect(capture.state.get()).toMatchObject({
+    error: 'Nothing was heard in that recording.',
+    canRetry: false,
+  });
   capture.start('dictation');
   expect(capture.state.get().error).toBeNull();
+});
+
+test('a dictation outlives requests that fail', async () => {
+  const refuse = vi.fn<() => Promise<void>>().mockResolvedValue();
+  refuse.mockRejectedValueOnce(new Error('offline')).mockRejectedValueOnce(new Error('again'));
+  const { capture, delivered } = makeCapture({ refuse });
+  capture.start('dictation');
+  await pass(500);
+  capture.finish();
+  await pass(10);
+  capture.retry();
+  expect(capture.state.get()).toMatchObject({ purpose: 'dictation', stage: 'working' });
+  await pass(0);
+  expect(capture.state.get()).toMatchObject({ stage: 'idle', canRetry: true });
+  capture.retry();
+  await pass(0);
+  expect(delivered).toEqual(['heard audio/mp4']);
+  expect(capture.state.get()).toMatchObject({ error: null, canRetry: false });
 });

@@ -1,7 +1,7 @@
 import { preferredMicrophoneId } from '../../preferences/microphone';
 import { createStore, type Store } from '../../store/store';
 import type { RecorderDeps } from './recorderDeps';
-import { voiceCaptureErrorText } from './voiceCaptureErrorText';
+import { isRefusedForGood, voiceCaptureErrorText } from './voiceCaptureErrorText';
 import { VoiceRecorder, type RecordedClip } from './VoiceRecorder';
 
 type VoicePurpose = 'dictation' | 'message';
@@ -18,6 +18,8 @@ interface VoiceCaptureState {
   elapsedMs: number;
   /** Stays until it is dismissed or something else is recorded. */
   error: string | null;
+  /** What was dictated is still here, and may be written down after all. */
+  canRetry: boolean;
 }
 
 /** What becomes of a recording. */
@@ -42,10 +44,18 @@ export interface VoiceCapture {
   putAside(): void;
   /** For who turns to another bot: a message that they have finished still goes out. */
   leave(): void;
+  /** Has the dictation that failed written down. */
+  retry(): void;
   dismissError(): void;
 }
 
-const IDLE: VoiceCaptureState = { purpose: null, stage: 'idle', elapsedMs: 0, error: null };
+const IDLE: VoiceCaptureState = {
+  purpose: null,
+  stage: 'idle',
+  elapsedMs: 0,
+  error: null,
+  canRetry: false,
+};
 
 /** Records what is dictated or sent as a voice message, one recording at a time. */
 export function createVoiceCapture(
@@ -57,14 +67,17 @@ export function createVoiceCapture(
   let current: VoiceRecorder | null = null;
   let delivery: VoiceDelivery | null = null;
   let write: ((text: string) => void) | null = null;
+  /** Another try to write down the dictation that failed. */
+  let tryAgain: (() => Promise<void>) | null = null;
   let clock: ReturnType<typeof setInterval> | undefined;
 
   const change = (changes: Partial<VoiceCaptureState>) => state.set({ ...state.get(), ...changes });
 
-  function reset(error: string | null) {
+  function reset(error: string | null, again: typeof tryAgain = null) {
     clearInterval(clock);
     current = null;
-    state.set({ ...IDLE, error });
+    tryAgain = again;
+    state.set({ ...IDLE, error, canRetry: again !== null });
   }
 
   async function start(purpose: VoicePurpose) {
@@ -75,11 +88,13 @@ export function createVoiceCapture(
         maxDurationMs: purpose === 'dictation' ? DICTATION_MAX_MS : VOICE_NOTE_MAX_MS,
         microphone,
         onLimit: finishOwn,
-        onBreak: finishOwn,
+        // Half a message isn't what the person wants to say: they decide about it.
+        onBreak: () => void (current === recorder && putAside()),
       },
       recorderDeps,
     );
     current = recorder;
+    tryAgain = null;
     state.set({ ...IDLE, purpose, stage: 'recording' });
     clock = setInterval(() => change({ elapsedMs: recorder.elapsedMs }), CLOCK_MS);
     try {
@@ -95,21 +110,39 @@ export function createVoiceCapture(
     if (!recorder || !purpose || stage !== 'recording') return;
     clearInterval(clock);
     change({ stage: 'working' });
-    const isWanted = () => current === recorder;
     // By the time the recorder has stopped, another bot may be open.
     const ownDelivery = delivery;
-    let failure: string | null = null;
+    const clip = await recorder.stop();
+    if (clip && purpose === 'message') ownDelivery?.sendVoiceNote(clip);
+    else if (clip && ownDelivery) return writeDown(recorder, clip, ownDelivery);
+    if (current === recorder) reset(null);
+  }
+
+  async function writeDown(
+    recorder: VoiceRecorder,
+    clip: RecordedClip,
+    ownDelivery: VoiceDelivery,
+  ) {
+    const isWanted = () => current === recorder;
+    if (!isWanted()) return;
     try {
-      const clip = await recorder.stop();
-      if (clip && purpose === 'message') ownDelivery?.sendVoiceNote(clip);
-      else if (clip && isWanted()) {
-        const text = await ownDelivery?.transcribe(clip.blob);
-        if (text && isWanted()) write?.(text);
-      }
+      const text = await ownDelivery.transcribe(clip.blob);
+      if (!isWanted()) return;
+      if (text) write?.(text);
+      reset(null);
     } catch (error) {
-      failure = voiceCaptureErrorText(error);
+      if (!isWanted()) return;
+      reset(
+        voiceCaptureErrorText(error),
+        isRefusedForGood(error)
+          ? null
+          : () => {
+              current = recorder;
+              state.set({ ...IDLE, purpose: 'dictation', stage: 'working' });
+              return writeDown(recorder, clip, ownDelivery);
+            },
+      );
     }
-    if (isWanted()) reset(failure);
   }
 
   function putAside() {
@@ -145,6 +178,7 @@ export function createVoiceCapture(
       else putAside();
       reset(null);
     },
-    dismissError: () => change({ error: null }),
+    retry: () => void (current ?? tryAgain?.()),
+    dismissError: () => reset(null),
   };
 }

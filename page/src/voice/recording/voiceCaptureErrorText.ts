@@ -23,3 +23,7 @@ export const voiceCaptureErrorText = (error: unknown): string =>
       ? RECORDER_TEXTS[error.code]
       : (REFUSAL_TEXTS[toApiFailure(error).code] ?? 'composer.voice.sendFailed'),
   );
+
+/** The same recording would be refused again. */
+export const isRefusedForGood = (error: unknown): boolean =>
+  ['INVALID_REQUEST', 'TOO_LARGE'].includes(toApiFailure(error).code);
