@@ -26,7 +26,7 @@ export function DetailsRail(props: DetailsRailProps) {
   useLayer(rail, { isOpen: workDetailOpen, close: closeWorkDetail, arrival: null });
   useLayoutEffect(() => keepFocus(rail.current), []);
   return (
-    <div ref={rail} className="flex shrink-0 outline-none">
+    <div ref={rail} className="tovrane-room-rail flex shrink-0 outline-none">
       {railCollapsed ? <CollapsedRail bot={props.bot} /> : <ExpandedRail {...props} />}
     </div>
   );

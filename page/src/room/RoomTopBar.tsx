@@ -35,7 +35,7 @@ export function RoomTopBar() {
           onPress={focusSearch}
         >
           <Search />
-          <span className="tovrane-topbar-label">{t('topbar.search')}</span>
+          <span className="max-[660px]:sr-only">{t('topbar.search')}</span>
         </Button>
         <Button
           variant="ghost"
@@ -44,7 +44,7 @@ export function RoomTopBar() {
           onPress={() => setPluginsOpen(true)}
         >
           <Blocks />
-          <span className="tovrane-topbar-label">{t('topbar.plugins')}</span>
+          <span className="max-[660px]:sr-only">{t('topbar.plugins')}</span>
         </Button>
         <AppUpdateButton />
         <AccountButton />

@@ -16,7 +16,7 @@ export function WorkNav({ active, attentionCount = 0, onSelect, onCrew }: WorkNa
   const t = useT();
   const choose = (key: string) => (key === 'crew' ? onCrew() : onSelect(key as WorkView));
   return (
-    <nav aria-label={t('work.workNav.work')}>
+    <nav aria-label={t('work.workNav.work')} className="min-w-0">
       <Tabs
         className="tovrane-room-nav window-no-drag"
         selectedKey={active ?? 'crew'}
