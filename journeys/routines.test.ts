@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { launch } from './launch';
+import { contrast, cutOff, standsOut } from './looks';
 
 test('a bot gets a weekly routine, runs it at once, and loses it again', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
@@ -15,9 +16,31 @@ test('a bot gets a weekly routine, runs it at once, and loses it again', async (
   await create.click();
   await dialog.getByText('Choose when the routine should repeat.').waitFor();
   await dialog.getByRole('button', { name: 'Add schedule' }).click();
+  await page.getByRole('menuitem', { name: 'Every month', exact: true }).click();
+  const monthDay = dialog.getByRole('textbox', { name: 'Day of month' });
+  await monthDay.fill('28');
+  expect(await cutOff(monthDay)).toBe(0);
+  await monthDay.hover();
+  await page.mouse.wheel(0, 100);
+  await dialog.getByRole('button', { name: 'Timezone' }).click();
+  const zones = page.getByRole('dialog', { name: 'Timezone' });
+  await expect.poll(() => standsOut(zones, dialog)).toBe(0);
+  await page.keyboard.press('Escape');
+  expect(await monthDay.inputValue()).toBe('28');
+
+  await dialog.getByRole('button', { name: 'Change schedule' }).click();
   await page.getByRole('menuitem', { name: 'Every week', exact: true }).click();
-  await dialog.getByRole('button', { name: 'Friday' }).click();
-  await dialog.getByRole('button', { name: 'Monday' }).click();
+  const [friday, monday] = [
+    dialog.getByRole('button', { name: 'Friday' }),
+    dialog.getByRole('button', { name: 'Monday' }),
+  ];
+  await friday.click();
+  await monday.click();
+  await dialog.getByLabel('Name').click();
+  for (const colorScheme of ['dark', 'light'] as const) {
+    await page.emulateMedia({ colorScheme });
+    await expect.poll(() => contrast(friday, monday)).toBeGreaterThan(3);
+  }
   await dialog.getByText('Say what the bot should do when it runs.').waitFor();
   await dialog.getByLabel('What should the bot do?').fill('File this week’s receipts.');
   orchestrator.calls.refuse('POST /routines', 503, 'DOWN');

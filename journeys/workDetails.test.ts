@@ -10,6 +10,8 @@ test('a task is given away, then changed where it stands, and keeps what a refus
   await page.getByRole('button', { name: 'Add task' }).click();
   const dialog = page.getByRole('dialog', { name: 'New task' });
   await dialog.getByLabel('Title').fill('Water the ferns');
+  // What was typed isn't thrown away by one key.
+  await page.keyboard.press('Escape');
   await dialog.getByRole('button', { name: 'Assignee' }).click();
   await page.getByRole('option', { name: 'Basil' }).click();
   // The task is there when only its start fails: another attempt must not make a second.

@@ -1,18 +1,7 @@
-import type { Orchestrator } from '@tovrane/orchestrator/start';
 import { expect, test } from 'vitest';
+import { anotherSignIn } from './anotherSignIn';
 import { createHold } from './createHold';
 import { launch } from './launch';
-
-/** Changes a record from elsewhere, or deletes it. */
-function anotherSignIn({ url, account }: Orchestrator) {
-  const token = account.signIn();
-  return (path: string, changes: object | null) =>
-    fetch(`${url}/api/v1${path}`, {
-      method: changes ? 'PATCH' : 'DELETE',
-      headers: { authorization: `Bearer ${token}`, 'content-type': 'application/json' },
-      body: changes && JSON.stringify(changes),
-    });
-}
 
 test('an edit undoes nothing that somebody else has changed meanwhile', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
@@ -71,8 +60,10 @@ test('no text that is written about a task is lost when it could not be saved at
   const field = (name: string) => details.getByRole('textbox', { name });
   const press = (name: string) => details.getByRole('button', { name, exact: true }).click();
 
-  // The person is elsewhere already when the title is refused.
+  orchestrator.calls.refuse('GET /tasks/:id', 503, 'DOWN');
   await card(/Offline map/).click();
+  await press('Try again');
+  // The person is elsewhere already when the title is refused.
   await field('Add a note').fill('Half a note');
   await field('Title').fill('Offline map of the moor');
   orchestrator.calls.refuse('PATCH /tasks/:id', 503, 'DOWN');
@@ -93,6 +84,14 @@ test('no text that is written about a task is lost when it could not be saved at
   expect(stored().title).toBe('By a bot');
   await field('Title').press('Escape');
   await expect.poll(() => field('Title').inputValue()).toBe('By a bot');
+
+  // Its answer is lost, but it was stored: there is nothing left to mend, and nobody else to blame.
+  orchestrator.calls.cut('PATCH /tasks/:id');
+  await field('Title').fill('Mine again');
+  await page.keyboard.press('Enter');
+  await details.getByText('changed the title').nth(2).waitFor();
+  await details.locator('[aria-invalid=true]').waitFor({ state: 'detached' });
+  expect(await details.getByText('That changed in the meantime').count()).toBe(0);
 
   await press('Edit brief');
   await field('Brief').fill('First');

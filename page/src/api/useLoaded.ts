@@ -7,6 +7,8 @@ import { toApiFailure, type ApiFailure } from './apiFailure';
 export interface Loaded<Value> {
   /** Undefined until it has once arrived. Stays while it is fetched again, also for another query. */
   value: Value | undefined;
+  /** Whether the value answers what is asked for now. Of another query, it can't say that there is nothing. */
+  isCurrent: boolean;
   /** Of the last load, until one succeeds. */
   failure: ApiFailure | undefined;
   reload(): Promise<void>;
@@ -23,19 +25,17 @@ export function useLoaded<Value>(
   askAgain?: AskAgain,
 ): Loaded<Value> {
   const client = useApiClient();
-  const [state, setState] = useState<Pick<Loaded<Value>, 'value' | 'failure'>>({
-    value: undefined,
-    failure: undefined,
-  });
+  const [{ answered, ...state }, setState] = useState<
+    Pick<Loaded<Value>, 'value' | 'failure'> & { answered: unknown }
+  >({ answered: undefined, value: undefined, failure: undefined });
   const load = useRef(() => Promise.resolve());
 
   useEffect(() => {
     let isAsked = true;
     load.current = createLoader({
       request: () => request(client),
-      loaded: (value) => isAsked && setState({ value, failure: undefined }),
-      failed: (error) =>
-        isAsked && setState(({ value }) => ({ value, failure: toApiFailure(error) })),
+      loaded: (value) => isAsked && setState({ answered: request, value, failure: undefined }),
+      failed: (error) => isAsked && setState((last) => ({ ...last, failure: toApiFailure(error) })),
       askAgain: askAgain && (async (...refusal) => (await askAgain(...refusal)) && isAsked),
     });
     return () => {
@@ -48,5 +48,5 @@ export function useLoaded<Value>(
   useEffect(() => void load.current(), [client, request, revision]);
 
   const reload = useCallback(() => load.current(), []);
-  return { ...state, reload };
+  return { ...state, isCurrent: answered === request, reload };
 }

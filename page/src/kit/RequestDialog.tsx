@@ -28,7 +28,7 @@ export const useCloseDialog = () => useContext(CloseContext);
 
 const HoldContext = createContext<(change: 1 | -1) => void>(() => {});
 
-/** While the caller is shown, a click beside its dialog doesn't throw away what was entered there. */
+/** While the caller is shown, neither Escape nor a click beside its dialog throws away what was entered there. */
 export function useHeldDialog(isHeld = true): void {
   const hold = useContext(HoldContext);
   useEffect(() => {
@@ -71,6 +71,7 @@ export function RequestDialog<Request>({
       isOpen={request !== null}
       variant="blur"
       isDismissable={holders === 0}
+      isKeyboardDismissDisabled={holders > 0}
       // The second click of two may meet a dialog that fades above this one.
       shouldCloseOnInteractOutside={(target) => !target.closest('[data-exiting]')}
       onOpenChange={(isOpen) => {

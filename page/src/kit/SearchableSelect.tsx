@@ -75,7 +75,10 @@ export function SearchableSelect({
         </span>
         <ChevronDown aria-hidden className="text-muted" />
       </Button>
-      <Popover.Content placement="bottom end" className="w-[min(440px,100vw-32px)]">
+      <Popover.Content
+        placement="bottom end"
+        className={fullWidth ? 'w-(--trigger-width)' : 'w-[min(440px,100vw-32px)]'}
+      >
         <Popover.Dialog aria-label={label} className="flex flex-col gap-2 p-2">
           <Options {...options} onChange={choose} />
         </Popover.Dialog>

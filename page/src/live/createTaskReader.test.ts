@@ -63,6 +63,12 @@ test('a subtask brings its task up to date, and an occurrence the others of its 
   change('tuesday', weekly);
   expect(await read()).toBe('a monday other tuesday');
   expect(calls).toEqual(['a1', 'tuesday', 'a', 'weekly']);
+
+  // The one that is gone may have been the newest: now another says that it is.
+  calls.length = 0;
+  change('tuesday', null);
+  expect(await read()).toBe('a monday other');
+  expect(calls).toEqual(['tuesday', 'weekly']);
 });
 
 test.each<[string, (tasks: Awaited<ReturnType<typeof list>>) => void]>([

@@ -8,6 +8,8 @@ interface TaskCalls {
   find(id: string): Promise<TaskCard | null>;
 }
 
+const NOT_KNOWN: Partial<TaskCard> = {};
+
 /**
  * Reads a list of top-level tasks: all of it at first, and after that only what has been named as
  * changed. Asked again without any news, it reads all of it once more.
@@ -29,13 +31,13 @@ export function createTaskReader(
     const tasks = await Promise.all(ids.map(find));
     for (const [position, id] of ids.entries()) {
       const task = tasks[position] ?? null;
+      const { parentId, seriesId } = task ?? cards.find((card) => card.id === id) ?? NOT_KNOWN;
       // It may have been a subtask, and nobody knows any more of which task.
-      if (!task && !cards.some((card) => card.id === id)) return null;
-      if (task?.parentId) {
-        changed.set(task.parentId, await find(task.parentId));
-      } else if (task?.seriesId) {
-        // Each occurrence tells how the others stand.
-        const { seriesId } = task;
+      if (parentId === undefined) return null;
+      if (parentId) {
+        changed.set(parentId, await find(parentId));
+      } else if (seriesId) {
+        // Each occurrence tells how the others stand, also when one of them is gone.
         for (const card of cards) if (card.seriesId === seriesId) changed.set(card.id, null);
         for (const card of await list({ ...query, seriesId })) changed.set(card.id, card);
       } else {

@@ -11,6 +11,7 @@ import { EndDateRadios } from './EndDate';
 import {
   ScheduleMonthDayField,
   ScheduleTimeField,
+  SkippedMonths,
   WeekdayPicker,
   WholeNumberField,
 } from './fields';
@@ -146,9 +147,10 @@ function CustomRepeatEditor({ start, timezone, onConfirm }: EditorProps) {
         )}
         <EndDateRadios endsOn={endsOn} timezone={timezone} onChange={setEndsOn} />
         {cron !== null && (
-          <p aria-live="polite" className="text-sm text-muted">
+          <div aria-live="polite" className="flex flex-col gap-1 text-sm text-muted">
             {describeCron(cron, t)}
-          </p>
+            <SkippedMonths parts={parts} />
+          </div>
         )}
       </div>
     </DialogForm>

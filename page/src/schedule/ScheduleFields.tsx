@@ -11,6 +11,7 @@ import {
   ScheduleMinuteField,
   ScheduleMonthDayField,
   ScheduleTimeField,
+  SkippedMonths,
   WeekdayPicker,
 } from './fields';
 import type { ScheduleEditorProps } from './ScheduleEditor';
@@ -98,9 +99,7 @@ export function ScheduleFields({ schedule, onChange }: ScheduleEditorProps) {
           onEditCustom={editCustom}
         />
       </div>
-      {choice === 'monthly' && parts.monthDay > 28 && (
-        <p className="text-xs text-muted">{t('routines.skippedDays', { day: parts.monthDay })}</p>
-      )}
+      <SkippedMonths parts={parts} />
       <CustomRepeatDialog
         start={customRepeat}
         timezone={schedule.timezone}

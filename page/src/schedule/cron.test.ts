@@ -3,6 +3,7 @@ import { customScheduleCron, presetCron, scheduleFromCron } from './cron';
 import {
   DEFAULT_SCHEDULE,
   FREQUENCY_STEPS,
+  skipsMonths,
   snapFrequency,
   type RepeatUnit,
   type ScheduleParts,
@@ -41,6 +42,17 @@ test.each<[string, Partial<ScheduleParts>]>([
   ].map((unknown): [string, Partial<ScheduleParts>] => [unknown, { choice: 'current' }]),
 ])('“%s” is set as %j', (expression, parts) => {
   expect(scheduleFromCron(expression)).toEqual({ ...DEFAULT_SCHEDULE, ...parts });
+});
+
+test.each([
+  ['0 9 28 * *', false],
+  ['0 9 29 * *', true],
+  ['0 9 30 */2 *', false],
+  ['0 9 31 */2 *', true],
+  ['0 9 31 */6 *', false],
+  ['0 9 * * *', false],
+])('“%s” skips months: %s', (expression, isSkipping) => {
+  expect(skipsMonths(scheduleFromCron(expression))).toBe(isSkipping);
 });
 
 test('a weekly rule without a day is for Monday, and an uneven one is none', () => {

@@ -21,13 +21,19 @@ test.each([
   expect(describeCron(expression, translate)).toBe(words);
 });
 
-test.each(['0 9 1 13 *', '0 9 * * mon', '0 9 1 * 1', ' 0 9 * * '])(
-  '“%s” has no words',
-  (expression) => {
-    expect(describeCron(expression, translate)).toBe(expression);
-    expect(routineScheduleLabel(expression, translate)).toBe('Custom schedule');
-  },
-);
+test.each([
+  '0 9 1 13 *',
+  '0 9 * * mon',
+  '0 9 1 * 1',
+  ' 0 9 * * ',
+  '*/45 * * * *',
+  '*/90 * * * *',
+  '0 */5 * * *',
+  '0 9 1 */5 *',
+])('“%s” has no words', (expression) => {
+  expect(describeCron(expression, translate)).toBe(expression);
+  expect(routineScheduleLabel(expression, translate)).toBe('Custom schedule');
+});
 
 test('a day begins when it does in its zone', () => {
   const evening = new Date('2026-12-31T23:30:00Z');

@@ -3,7 +3,7 @@ import { NumberField, TimeField, ToggleButton, ToggleButtonGroup } from '@heroui
 import { Time } from '@internationalized/date';
 import { useT } from '../text/translation';
 import { weekdayName, weekdayShort } from './calendarNames';
-import type { ScheduleParts } from './scheduleParts';
+import { skipsMonths, type ScheduleParts } from './scheduleParts';
 
 interface ScheduleTimeFieldProps {
   parts: Pick<ScheduleParts, 'hour' | 'minute'>;
@@ -47,6 +47,8 @@ export const WholeNumberField = ({
     minValue={minimum}
     maxValue={maximum}
     onChange={(value) => Number.isInteger(value) && onChange(value)}
+    // Whoever scrolls the form means the form.
+    isWheelDisabled
     className="w-28"
   >
     <NumberField.Group>
@@ -54,7 +56,7 @@ export const WholeNumberField = ({
       <NumberField.Input
         // Enter ends the number, not the form around it.
         onKeyDown={(press) => press.key === 'Enter' && press.preventDefault()}
-        className="text-center"
+        className="px-0 text-center"
       />
       <NumberField.IncrementButton />
     </NumberField.Group>
@@ -116,3 +118,10 @@ export const WeekdayPicker = ({ days, onChange }: WeekdayPickerProps) => (
     ))}
   </ToggleButtonGroup>
 );
+
+/** What a rule for a late day of the month leaves out. */
+export function SkippedMonths({ parts }: { parts: ScheduleParts }) {
+  const t = useT();
+  if (!skipsMonths(parts)) return null;
+  return <p className="text-xs text-muted">{t('routines.skippedDays', { day: parts.monthDay })}</p>;
+}

@@ -66,3 +66,11 @@ export function snapFrequency(unit: RepeatUnit, value: number, previous: number)
     Math.abs(step - value) < Math.abs(nearest - value) ? step : nearest,
   );
 }
+
+const MONTH_DAYS = [31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31];
+
+/** Whether some of its months are too short for its day. They count from January. */
+export function skipsMonths({ choice, unit, frequency, monthDay }: ScheduleParts): boolean {
+  const isMonthly = choice === 'monthly' || (choice === 'custom' && unit === 'months');
+  return isMonthly && MONTH_DAYS.some((days, month) => month % frequency === 0 && days < monthDay);
+}

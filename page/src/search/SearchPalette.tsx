@@ -40,7 +40,7 @@ export function SearchPalette() {
     if (searchQuery !== null) setQuery(searchQuery);
   }
   const isOpen = searchQuery !== null;
-  const { results, failure, retry } = useSearch(query, scope, isOpen);
+  const { results, isCurrent, failure, retry } = useSearch(query, scope, isOpen);
   const text = query.trim();
   const close = () => setSearchQuery(null);
 
@@ -101,19 +101,21 @@ export function SearchPalette() {
               </div>
             ) : (
               results &&
-              (searchResultCount === 0 ? (
-                <EmptyState className="py-10">
-                  <EmptyState.Header>
-                    <EmptyState.Media variant="icon">
-                      <SearchX />
-                    </EmptyState.Media>
-                    <EmptyState.Title className="wrap-anywhere">
-                      {t('work.search.nothingFound', { query: text })}
-                    </EmptyState.Title>
-                  </EmptyState.Header>
-                </EmptyState>
-              ) : (
+              (searchResultCount !== 0 ? (
                 <SearchResults label={label} results={results} onChoose={choose} />
+              ) : (
+                isCurrent && (
+                  <EmptyState className="py-10">
+                    <EmptyState.Header>
+                      <EmptyState.Media variant="icon">
+                        <SearchX />
+                      </EmptyState.Media>
+                      <EmptyState.Title className="wrap-anywhere">
+                        {t('work.search.nothingFound', { query: text })}
+                      </EmptyState.Title>
+                    </EmptyState.Header>
+                  </EmptyState>
+                )
               ))
             )}
           </CommandPalette.Dialog>

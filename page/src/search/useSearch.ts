@@ -21,6 +21,8 @@ const SEARCH_DEBOUNCE_MS = 180;
 interface SearchAnswer {
   /** Of the last search that was answered, until the next one is. */
   results?: SearchResponse;
+  /** What they answer. */
+  question?: string;
   failure?: string;
 }
 
@@ -32,6 +34,7 @@ export function useSearch(query: string, scope: SearchScope, isOpen: boolean) {
   const [attempts, setAttempts] = useState(0);
   const [answer, setAnswer] = useState(NOTHING_ASKED);
   const text = query.trim();
+  const question = `${scope} ${text}`;
   if (!text && answer !== NOTHING_ASKED) setAnswer(NOTHING_ASKED);
 
   useEffect(() => {
@@ -42,10 +45,10 @@ export function useSearch(query: string, scope: SearchScope, isOpen: boolean) {
     };
     const timer = setTimeout(() => {
       searchAll(client, text, { types: SEARCH_SCOPES[scope], signal: search.signal }).then(
-        (results) => settle(() => ({ results })),
+        (results) => settle(() => ({ results, question })),
         (error: unknown) => {
           if (isAbortError(error)) return;
-          settle(({ results }) => ({ results, failure: workFailureText(toApiFailure(error)) }));
+          settle((last) => ({ ...last, failure: workFailureText(toApiFailure(error)) }));
         },
       );
     }, SEARCH_DEBOUNCE_MS);
@@ -55,7 +58,13 @@ export function useSearch(query: string, scope: SearchScope, isOpen: boolean) {
     };
     // Another attempt isn't read here, but is a reason to ask again.
     // oxlint-disable-next-line react/exhaustive-effect-dependencies
-  }, [client, text, scope, isOpen, attempts]);
+  }, [client, text, scope, question, isOpen, attempts]);
 
-  return { ...answer, retry: () => setAttempts(attempts + 1) };
+  return {
+    results: answer.results,
+    /** Whether they are of what is asked now. */
+    isCurrent: answer.question === question,
+    failure: answer.failure,
+    retry: () => setAttempts(attempts + 1),
+  };
 }

@@ -1,9 +1,10 @@
 import { Button } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import type { TaskStatus } from '@tovrane/shared/work';
+import type { TaskCard, TaskStatus } from '@tovrane/shared/work';
 import { useCallback } from 'react';
 import { Button as PlainButton } from 'react-aria-components/Button';
 import type { ApiClient } from '../api/ApiClient';
+import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded } from '../api/useLoaded';
 import { listTasks } from '../api/work';
 import { useCrew, useCrewState } from '../live/CrewContext';
@@ -19,6 +20,21 @@ const STATUS_COLOURS: Partial<Record<TaskStatus, string>> = {
   IN_REVIEW: 'text-accent',
 };
 
+/** As they were last known, by bot. */
+const lists = new WeakMap<ApiClient, Map<string, readonly TaskCard[]>>();
+
+function listsOf(client: ApiClient): Map<string, readonly TaskCard[]> {
+  const known = lists.get(client) ?? new Map<string, readonly TaskCard[]>();
+  lists.set(client, known);
+  return known;
+}
+
+async function listOpenTasks(client: ApiClient, botId: string): Promise<readonly TaskCard[]> {
+  const tasks = await listTasks(client, { assigneeBotId: botId, status: OPEN_STATUSES });
+  listsOf(client).set(botId, tasks);
+  return tasks;
+}
+
 /** What the selected bot still has to do; nothing when that is nothing. */
 export const BotOpenTasks = ({ bot: { id } }: { bot: BotWithSandbox }) => (
   <OpenTasks key={id} botId={id} />
@@ -27,15 +43,16 @@ export const BotOpenTasks = ({ bot: { id } }: { bot: BotWithSandbox }) => (
 function OpenTasks({ botId }: { botId: string }) {
   const t = useT();
   const { openTask, seeAllBotTasks } = useRoomNavigation();
-  const { value: tasks = [], failure } = useLoaded(
-    useCallback(
-      (client: ApiClient) => listTasks(client, { assigneeBotId: botId, status: OPEN_STATUSES }),
-      [botId],
-    ),
+  const known = listsOf(useApiClient()).get(botId);
+  const { value: tasks = known, failure } = useLoaded(
+    useCallback((client: ApiClient) => listOpenTasks(client, botId), [botId]),
     useCrewState((crew) => crew.work.tasks),
     useCrew().askAgain,
   );
-  if (failure || tasks.length === 0) return null;
+  if (failure) return null;
+  // What stands below would jump away from under the pointer as soon as the first list is there.
+  if (!tasks) return <div className="[&~*]:invisible" />;
+  if (tasks.length === 0) return null;
 
   return (
     <section

@@ -115,10 +115,10 @@ function detailOf(state: State, task: Task): TaskDetailResponse {
   const thread = state.threads.get(task.assigneeBotId ?? '');
   return {
     ...taskCard(state, task),
-    subtaskRows: taskCards(
-      state,
-      state.tasks.all.filter(({ parentId }) => parentId === task.id),
-    ),
+    // Steps, as they were written down: a new one goes on top only among the tasks of the board.
+    subtaskRows: state.tasks.all
+      .filter(({ parentId }) => parentId === task.id)
+      .map((subtask) => taskCard(state, subtask)),
     events: state.taskEvents.all.filter(mine).toReversed().slice(0, 100),
     deliverables: state.deliverables.all.filter(mine).map((entry) => deliverableView(state, entry)),
     seriesRow: state.series.find(task.seriesId) ?? null,

@@ -35,10 +35,18 @@ export function DeliverablesView() {
   const words = useSettled(search.trim());
 
   const query = useMemo(() => deliverablesQuery(scope, filters, words), [scope, filters, words]);
-  const { items, total, failure, reload, isLoadingMore, loadMore } = useDeliverables(query);
+  const {
+    items = [],
+    isCurrent,
+    total,
+    failure,
+    reload,
+    isLoadingMore,
+    loadMore,
+  } = useDeliverables(query);
 
   function content() {
-    if (items?.length === 0) {
+    if (items.length === 0) {
       const isFiltered = Object.keys(query).length > 0;
       return isFiltered ? <WorkNoMatch query={words} /> : <WorkEmptyState view="deliverables" />;
     }
@@ -50,7 +58,7 @@ export function DeliverablesView() {
           </p>
         )}
         <ul className="grid gap-3 @2xl:grid-cols-2 @5xl:grid-cols-3">
-          {items?.map((item) => (
+          {items.map((item) => (
             <li key={item.id} className="min-w-0">
               <DeliverableRow
                 item={item}
@@ -97,7 +105,7 @@ export function DeliverablesView() {
         </>
       }
     >
-      <WorkBody isLoaded={items !== undefined} failure={failure} onRetry={reload}>
+      <WorkBody isLoaded={items.length > 0 || isCurrent} failure={failure} onRetry={reload}>
         {content()}
       </WorkBody>
     </WorkPane>

@@ -5,7 +5,7 @@ import { useApiClient } from '../../api/ApiClientContext';
 import { toApiFailure, type ApiFailure } from '../../api/apiFailure';
 import { useLoaded } from '../../api/useLoaded';
 import { listDeliverables } from '../../api/work';
-import { useCrewState } from '../../live/CrewContext';
+import { useCrew, useCrewState } from '../../live/CrewContext';
 import { workFailureText } from '../model/workFailureText';
 import type { DeliverablesQuery } from './deliverablesQuery';
 
@@ -33,11 +33,13 @@ export function useDeliverables(query: DeliverablesQuery) {
   );
   const {
     value: first,
+    isCurrent,
     failure,
     reload,
   } = useLoaded(
     request,
     useCrewState((crew) => crew.work.deliverables),
+    useCrew().askAgain,
   );
 
   const [loaded, setFurther] = useState<Further>();
@@ -69,6 +71,7 @@ export function useDeliverables(query: DeliverablesQuery) {
   return {
     /** Undefined until they have once arrived. */
     items: first && further && [...first.items, ...further.items],
+    isCurrent,
     /** 0 from an older orchestrator, which doesn't count them. */
     total: first?.total ?? 0,
     failure: shownFailure && workFailureText(shownFailure),

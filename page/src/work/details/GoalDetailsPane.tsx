@@ -35,6 +35,7 @@ function GoalDetails({ id }: { id: string }) {
   const {
     detail: goal,
     failure,
+    retry,
     change,
   } = useWorkDetail(
     useCallback((client: ApiClient) => getGoal(client, id), [id]),
@@ -49,6 +50,7 @@ function GoalDetails({ id }: { id: string }) {
       closeLabel={t('work.goalDetailsPane.closeGoalDetails')}
       onClose={() => closeGoal(id)}
       failure={failure}
+      retry={retry}
       footer={goal && <GoalActions key={goal.id} goal={goal} change={change} />}
     >
       {goal && (

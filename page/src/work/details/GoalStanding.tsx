@@ -10,12 +10,10 @@ export function GoalStanding({ goal }: { goal: GoalDetailResponse }) {
   const progress = goalProgressText(goal, t);
   const usage = workUsageText(goal.usage, t);
   return (
-    <p className="flex flex-wrap items-center gap-x-1.5 gap-y-1 px-2 text-sm text-muted">
+    <p className="px-2 text-sm text-muted">
       <GoalStatus goal={goal} />
-      {progress && (
-        <span>{t('work.goal.progress', { progress, percent: goalPercent(goal) ?? 0 })}</span>
-      )}
-      {usage && <span>{t('work.goal.used', { usage })}</span>}
+      {progress && ` ${t('work.goal.progress', { progress, percent: goalPercent(goal) ?? 0 })}`}
+      {usage && ` ${t('work.goal.used', { usage })}`}
     </p>
   );
 }

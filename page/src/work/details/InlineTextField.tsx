@@ -1,9 +1,10 @@
-import { useRef, useState, type KeyboardEvent } from 'react';
+import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
 import { FailureLine } from '../../kit/FailureLine';
 import { isComposingKey } from '../../kit/isComposingKey';
 import { useKept } from '../../store/useKept';
 import { useT } from '../../text/translation';
+import { isOutdatedBy, type Change } from './useKeptEdit';
 
 interface InlineTextFieldProps {
   /** The name under which a text that isn't saved yet is found again. */
@@ -21,12 +22,6 @@ interface InlineTextFieldProps {
   onSave(text: string): Promise<boolean>;
 }
 
-interface Change {
-  text: string;
-  /** What was stored when it was typed. */
-  over: string;
-}
-
 /** A text that is changed where it stands, and saved on leaving it. What could not be saved stays, marked. */
 export function InlineTextField({
   keptAs,
@@ -40,30 +35,38 @@ export function InlineTextField({
   onSave,
 }: InlineTextFieldProps) {
   const t = useT();
-  const [typed, keep] = useKept<Change>(keptAs);
-  const [saved, setSaved] = useState<Change>();
+  const [typed, keep] = useKept<Change<string>>(keptAs);
+  const [saved, setSaved] = useState<Change<string>>();
   const [isAtRest, setAtRest] = useState(true);
   const isCancelled = useRef(false);
-  if (saved && saved.over !== value) setSaved(undefined);
+  if (saved && saved.base !== value) setSaved(undefined);
   // What was just saved counts until the news of it arrive.
-  const stored = saved?.text ?? value;
-  const isOutdated = typed !== undefined && typed.over !== stored;
+  const stored = saved?.value ?? value;
+  const trimmed = typed && { value: typed.value.trim(), base: typed.base.trim() };
+  const isOutdated = trimmed !== undefined && isOutdatedBy(trimmed, stored.trim());
+
+  // It was stored after all, though its answer was lost: no edit any more.
+  const isStored = isAtRest && trimmed?.value === stored.trim();
+  const letGo = useEffectEvent(() => keep(undefined));
+  useEffect(() => {
+    if (isStored) letGo();
+  }, [isStored]);
 
   function enter() {
     setAtRest(false);
     // Whoever comes back was told, and means it.
-    if (typed) keep({ ...typed, over: stored });
+    if (typed) keep({ ...typed, base: stored });
   }
 
   async function leave() {
     const wasCancelled = isCancelled.current;
     isCancelled.current = false;
-    const text = typed?.text.trim();
+    const text = trimmed?.value;
     if (wasCancelled || text === undefined || text === stored.trim() || (isRequired && !text)) {
       keep(undefined);
     } else if (!isOutdated && (await onSave(text))) {
-      setSaved({ text, over: value });
-      keep((now) => (now && now.text !== typed?.text ? { ...now, over: text } : undefined));
+      setSaved({ value: text, base: value });
+      keep((now) => (now && now.value !== typed?.value ? { ...now, base: text } : undefined));
     }
     setAtRest(true);
   }
@@ -84,15 +87,15 @@ export function InlineTextField({
       <textarea
         aria-label={label}
         rows={isMultiline ? 3 : 1}
-        value={typed?.text ?? stored}
+        value={typed?.value ?? stored}
         placeholder={placeholder}
         maxLength={maxLength}
         aria-invalid={isAtRest && typed !== undefined}
         onFocus={enter}
         onChange={({ target }) =>
           keep({
-            text: isMultiline ? target.value : target.value.replaceAll(/\s*\n\s*/g, ' '),
-            over: typed?.over ?? stored,
+            value: isMultiline ? target.value : target.value.replaceAll(/\s*\n\s*/g, ' '),
+            base: typed?.base ?? stored,
           })
         }
         onKeyDown={onKeyDown}

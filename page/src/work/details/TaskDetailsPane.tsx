@@ -31,6 +31,7 @@ function TaskDetails({ id }: { id: string }) {
   const {
     detail: task,
     failure,
+    retry,
     change,
     revision,
   } = useWorkDetail(
@@ -59,6 +60,7 @@ function TaskDetails({ id }: { id: string }) {
       closeLabel={t('work.taskDetailsPane.closeTaskDetails')}
       onClose={() => closeTask(id)}
       failure={failure ?? (seriesFailure && workFailureText(seriesFailure))}
+      retry={retry}
       footer={task && <TaskActions key={task.id} task={task} change={change} />}
     >
       {task && (

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { IconButton } from '../../kit/IconButton';
+import { LoadFailure } from '../../kit/LoadFailure';
 import { PaneBody } from '../../kit/PaneBody';
 
 interface WorkDetailFrameProps {
@@ -9,6 +10,8 @@ interface WorkDetailFrameProps {
   closeLabel: string;
   onClose(): void;
   failure?: string | undefined;
+  /** Asks again for what never came. */
+  retry?: (() => Promise<void>) | undefined;
   /** Stays in view below what scrolls. */
   footer?: ReactNode;
   children?: ReactNode;
@@ -21,6 +24,7 @@ export const WorkDetailFrame = ({
   closeLabel,
   onClose,
   failure,
+  retry,
   footer,
   children,
 }: WorkDetailFrameProps) => (
@@ -33,12 +37,16 @@ export const WorkDetailFrame = ({
         <X />
       </IconButton>
     </header>
-    <PaneBody
-      failure={failure}
-      footer={footer}
-      className="flex flex-col gap-6 px-3 pt-px pb-6 *:shrink-0"
-    >
-      {children}
-    </PaneBody>
+    {failure && retry ? (
+      <LoadFailure text={failure} onRetry={retry} />
+    ) : (
+      <PaneBody
+        failure={failure}
+        footer={footer}
+        className="flex flex-col gap-6 px-3 pt-px pb-6 *:shrink-0"
+      >
+        {children}
+      </PaneBody>
+    )}
   </aside>
 );

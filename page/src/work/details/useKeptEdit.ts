@@ -1,12 +1,19 @@
 import { dequal } from 'dequal';
 import { useKept } from '../../store/useKept';
 
-interface Edit<Value> {
+export interface Change<Value> {
   value: Value;
   /** What was stored when it was typed. */
   base: Value;
+}
+
+interface Edit<Value> extends Change<Value> {
   isOpen: boolean;
 }
+
+/** Whether somebody else has stored something since. Not so if it is the same: its answer was lost. */
+export const isOutdatedBy = <Value>({ value, base }: Change<Value>, stored: Value): boolean =>
+  !dequal(base, stored) && !dequal(value, stored);
 
 /**
  * A change that counts only once it is saved. Until then it is kept, but it never brings back what
@@ -19,7 +26,7 @@ export function useKeptEdit<Value>(name: string, stored: Value) {
     kept && (isTyped || dequal(kept.base, stored))
       ? kept
       : { value: stored, base: stored, isOpen: kept?.isOpen ?? false };
-  const isOutdated = !dequal(edit.base, stored) && !dequal(edit.value, stored);
+  const isOutdated = isOutdatedBy(edit, stored);
 
   return {
     value: edit.value,

@@ -3,7 +3,7 @@ import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { useLoaded } from '../../api/useLoaded';
 import { workFailureText } from '../model/workFailureText';
-import { refusalOf } from '../refusalOf';
+import { useRefusal } from '../useRefusal';
 
 /**
  * Sends a change. Gives whether it was taken; why it wasn't shows on the pane's failure line.
@@ -18,6 +18,8 @@ interface WorkDetail<Detail> {
   /** Undefined until it has once arrived, and when it was deleted elsewhere. */
   detail: Detail | undefined;
   failure: string | undefined;
+  /** Given while there is nothing to show that another attempt could bring. */
+  retry: (() => Promise<void>) | undefined;
   change: SendChange<Detail>;
   /** Grows with whatever may have changed the record. */
   revision: number;
@@ -30,7 +32,7 @@ export function useWorkDetail<Detail>(
 ): WorkDetail<Detail> {
   const client = useApiClient();
   const [ownChanges, setOwnChanges] = useState(0);
-  const [refusal, setRefusal] = useState<string>();
+  const { refusal, attempt } = useRefusal();
   /** Of the changes that are under way, until the record has them. */
   const [outcomes, setOutcomes] = useState<readonly Partial<Detail>[]>([]);
   const { value: detail, failure, reload } = useLoaded(request, outsideRevision);
@@ -38,11 +40,8 @@ export function useWorkDetail<Detail>(
   const change = useCallback<SendChange<Detail>>(
     async (send, outcome = {}) => {
       const settle = () => setOutcomes((all) => all.filter((each) => each !== outcome));
-      setRefusal(undefined);
       setOutcomes((all) => [...all, outcome]);
-      const refused = await refusalOf(() => send(client));
-      if (refused !== undefined) {
-        setRefusal(refused);
+      if (!(await attempt(() => send(client)))) {
         settle();
         return false;
       }
@@ -50,7 +49,7 @@ export function useWorkDetail<Detail>(
       void reload().then(settle);
       return true;
     },
-    [client, reload],
+    [client, attempt, reload],
   );
 
   const isMissing = failure?.code === 'NOT_FOUND';
@@ -62,6 +61,7 @@ export function useWorkDetail<Detail>(
   return {
     detail: isGone ? undefined : shown,
     failure: (isGone ? undefined : refusal) ?? (news && workFailureText(news)),
+    retry: detail === undefined && failure && !isMissing ? reload : undefined,
     change,
     revision: outsideRevision + ownChanges,
   };

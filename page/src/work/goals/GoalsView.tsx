@@ -1,11 +1,11 @@
 import { Button } from '@heroui/react';
 import { GoalStatusSchema, type GoalStatus } from '@tovrane/shared/work';
 import { Plus } from 'lucide-react';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
-import { useCrewState } from '../../live/CrewContext';
+import { useCrew, useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { matchesAllWords } from '../../text/matchesAllWords';
 import type { MessageKey } from '../../text/messages';
@@ -39,22 +39,22 @@ export function GoalsView() {
   const [isAdding, setAdding] = useState(false);
 
   const projectId = scopeProjectId(scope);
-  const query = useMemo(() => ({ status: status ?? undefined, projectId }), [status, projectId]);
-  const request = useCallback(
-    async (client: ApiClient) => ({ goals: await listGoals(client, query), query }),
-    [query],
-  );
   const {
-    value: list,
+    value: goals = [],
+    isCurrent,
     failure,
     reload,
   } = useLoaded(
-    request,
+    useCallback(
+      (client: ApiClient) => listGoals(client, { status: status ?? undefined, projectId }),
+      [status, projectId],
+    ),
     useCrewState((crew) => crew.work.goals),
+    useCrew().askAgain,
   );
 
   const words = search.trim();
-  const found = (list?.goals ?? []).filter(
+  const found = goals.filter(
     (goal) =>
       (scope.kind !== 'inbox' || goal.projectId === null) &&
       matchesAllWords(words, [goal.title, goal.outcome]),
@@ -124,9 +124,9 @@ export function GoalsView() {
       }
     >
       <WorkBody
-        isLoaded={list !== undefined}
+        isLoaded={found.length > 0 || isCurrent}
         // The same goals once more can wait. Others must not pass for those that were asked for.
-        failure={failure && list?.query !== query ? workFailureText(failure) : undefined}
+        failure={failure && !isCurrent ? workFailureText(failure) : undefined}
         onRetry={reload}
       >
         {content()}

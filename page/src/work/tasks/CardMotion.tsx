@@ -1,17 +1,17 @@
 import { Component, type ReactNode } from 'react';
-import { cardElements, taskIdOf } from './TaskCard';
+import { cardElements, showCard, taskIdOf } from './TaskCard';
 
 interface CardMotionProps {
   /** Another list means that cards may stand elsewhere. */
   cards: readonly unknown[];
-  /** The card that the person has just put down by hand: it is there already. */
-  putDown: { current: string | null };
+  /** The card that the person has just moved. Put down by hand, it is there already. */
+  moved: { current: { id: string; isByHand: boolean } | null };
   children: ReactNode;
 }
 
 interface Before {
   places: Map<string, DOMRect>;
-  focused: { id: string; byKey: boolean } | null;
+  focusedId: string | null;
 }
 
 /** Beyond that it isn't a move to follow, but another board. */
@@ -26,38 +26,33 @@ export class CardMotion extends Component<CardMotionProps> {
 
   override getSnapshotBeforeUpdate(previous: CardMotionProps): Before | null {
     if (previous.cards === this.props.cards) return null;
-    const focused = document.activeElement;
-    const focusedId = taskIdOf(focused);
     return {
       places: new Map([...this.#cards()].map(([id, card]) => [id, card.getBoundingClientRect()])),
-      focused: focusedId ? { id: focusedId, byKey: focused!.matches(':focus-visible') } : null,
+      focusedId: taskIdOf(document.activeElement),
     };
   }
 
   override componentDidUpdate(_props: unknown, _state: unknown, before: Before | null) {
     if (!before) return;
     const cards = this.#cards();
-    this.#keepFocus(before.focused, cards);
+    // Without scrolling: a bot may have moved it, and its person reads elsewhere.
+    if (before.focusedId) cards.get(before.focusedId)?.focus({ preventScroll: true });
+    const { moved } = this.props;
+    if (moved.current) showCard(moved.current.id);
     this.#glide(before.places, cards);
-    this.props.putDown.current = null;
+    moved.current = null;
   }
 
   #cards(): Map<string, HTMLElement> {
     return this.#board ? cardElements(this.#board) : new Map();
   }
 
-  #keepFocus(focused: Before['focused'], cards: Map<string, HTMLElement>) {
-    const card = focused && cards.get(focused.id);
-    if (!card || card === document.activeElement) return;
-    card.focus({ preventScroll: true });
-    if (focused.byKey) card.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-  }
-
   #glide(places: Before['places'], cards: Map<string, HTMLElement>) {
     if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
+    const putDown = this.props.moved.current?.isByHand && this.props.moved.current.id;
     const moved = [...cards].flatMap(([id, card]) => {
       const from = places.get(id);
-      if (!from || id === this.props.putDown.current) return [];
+      if (!from || id === putDown) return [];
       const to = card.getBoundingClientRect();
       const [x, y] = [from.x - to.x, from.y - to.y];
       return x === 0 && y === 0 ? [] : { card, translate: `${x}px ${y}px` };

@@ -1,7 +1,15 @@
 import { Button } from '@heroui/react';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
-import { memo, useMemo, useRef, useState, type KeyboardEvent } from 'react';
+import {
+  memo,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+  type ComponentProps,
+  type KeyboardEvent,
+} from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { Kanban } from '../../kit/Kanban';
 import { useT } from '../../text/translation';
@@ -17,7 +25,7 @@ import {
 import { BoardColumn } from './BoardColumn';
 import { BoardQuickAdd } from './BoardQuickAdd';
 import { CardMotion } from './CardMotion';
-import { TaskCard, taskIdOf } from './TaskCard';
+import { showCard, TaskCard, taskIdOf } from './TaskCard';
 import { useCardDrag } from './useCardDrag';
 import type { useTasks } from './useTasks';
 import './board.css';
@@ -52,9 +60,17 @@ export const TaskBoard = memo(function TaskBoard({
   const t = useT();
   const drag = useCardDrag(cards);
   const { dragged } = drag;
-  const putDown = useRef<string | null>(null);
+  const moved: ComponentProps<typeof CardMotion>['moved'] = useRef(null);
   const [focusedId, setFocusedId] = useState<string | null>(null);
   const kept = [focusedId, selectedTaskId, dragged?.id ?? null];
+
+  // The details that open beside the board may push their card out of sight. Only then: a bot may
+  // move it later, and its person reads elsewhere by that time.
+  const shownId = useRef<string | null>(null);
+  useEffect(() => {
+    if (selectedTaskId === shownId.current) return;
+    if (selectedTaskId === null || showCard(selectedTaskId)) shownId.current = selectedTaskId;
+  });
 
   const groups = useMemo(() => {
     const nameOf = (id: string) => (grouping === 'bot' ? botById : projectById).get(id)?.name;
@@ -68,7 +84,7 @@ export const TaskBoard = memo(function TaskBoard({
   function drop(status: BoardStatus, column: readonly Card[], index: number) {
     if (!dragged) return;
     drag.end();
-    putDown.current = dragged.id;
+    moved.current = { id: dragged.id, isByHand: true };
     void onMove(dragged.id, status, ranksForDrop(column, dragged.id, index));
   }
 
@@ -80,7 +96,9 @@ export const TaskBoard = memo(function TaskBoard({
     press.preventDefault();
     const next = columns.findIndex((column) => column.some((card) => card.id === id)) + step;
     const [status, column] = [BOARD_STATUSES[next], columns[next]];
-    if (status && column) void onMove(id, status, ranksForDrop(column, id, column.length));
+    if (!status || !column) return;
+    moved.current = { id, isByHand: false };
+    void onMove(id, status, ranksForDrop(column, id, column.length));
   }
 
   const renderCard = (card: Card) => (
@@ -96,7 +114,7 @@ export const TaskBoard = memo(function TaskBoard({
   );
 
   return (
-    <CardMotion cards={cards} putDown={putDown}>
+    <CardMotion cards={cards} moved={moved}>
       {groups.map(({ key, label, count, columns }, place) => {
         const bot = grouping === 'bot' ? botById.get(key) : undefined;
         return (

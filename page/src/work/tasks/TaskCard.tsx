@@ -1,7 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
 import { dequal } from 'dequal/lite';
-import { memo, useEffect, useRef } from 'react';
+import { memo } from 'react';
 import { ProjectDot } from '../frame/ProjectDot';
 import { TaskFacts } from './TaskFacts';
 
@@ -16,6 +16,15 @@ interface TaskCardProps {
 }
 
 const MARK = 'data-task-card';
+
+const cardId = (taskId: string) => `tovrane-task-card-${taskId}`;
+
+/** Gives whether there is such a card. */
+export function showCard(taskId: string): boolean {
+  const card = document.getElementById(cardId(taskId));
+  card?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+  return card !== null;
+}
 
 /** Every card in a part of the page, by its task. */
 export const cardElements = (part: Element): Map<string, HTMLElement> =>
@@ -43,20 +52,13 @@ function DrawnCard({
   isDragged,
   onOpen,
 }: TaskCardProps) {
-  const button = useRef<HTMLButtonElement>(null);
-  // The details that open beside the board may push its card out of sight.
-  useEffect(() => {
-    if (isSelected) button.current?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-  }, [isSelected]);
-
   return (
     <button
-      ref={button}
       type="button"
       draggable
       {...{ [MARK]: card.id }}
       // Whoever closes the task finds the focus here, also in the column that it moved to.
-      id={`tovrane-task-card-${card.id}`}
+      id={cardId(card.id)}
       data-dragged={isDragged || undefined}
       aria-pressed={isSelected}
       aria-keyshortcuts="Alt+ArrowLeft Alt+ArrowRight"

@@ -57,7 +57,7 @@ function Tasks({ botId }: { botId: string | null }) {
 
   const words = search.trim();
   const isRecentOnly = !showsAllDone && words === '';
-  const { cards, failure, dismissFailure, move, quickAdd, reload } = useTasks(
+  const { cards, isCurrent, failure, dismissFailure, move, quickAdd, reload } = useTasks(
     {
       ...workScopeQuery(scope),
       goalId: filters.goal ?? undefined,
@@ -77,7 +77,7 @@ function Tasks({ botId }: { botId: string | null }) {
 
   const isUnfiltered =
     scope.kind === 'all' && !filters.goal && !filters.bot && !filters.status && search === '';
-  const isEmpty = cards?.length === 0 && isUnfiltered;
+  const isEmpty = isCurrent && cards?.length === 0 && isUnfiltered;
   // The board has no column for what was cancelled.
   const hasBoard = filters.status !== 'CANCELLED';
   const shownLayout = hasBoard ? layout : 'list';
@@ -104,7 +104,7 @@ function Tasks({ botId }: { botId: string | null }) {
         />
       );
     }
-    if (shared.cards.length === 0) return <WorkNoMatch query={words} />;
+    if (shared.cards.length === 0) return <WorkNoMatch query={sought} />;
     if (shownLayout === 'list') return <TaskList {...shared} />;
     return (
       <TaskBoard
@@ -136,7 +136,7 @@ function Tasks({ botId }: { botId: string | null }) {
       }
     >
       <WorkBody
-        isLoaded={cards !== undefined}
+        isLoaded={shared.cards.length > 0 || isCurrent}
         failure={failure}
         onRetry={reload}
         onDismissFailure={dismissFailure}

@@ -1,7 +1,7 @@
 import { RankSchema, type TaskCard } from '@tovrane/shared/work';
 import { describe, expect, test } from 'vitest';
 import { translate } from '../../text/translation';
-import { boardGroups, columnCards, columnStep, ranksForDrop } from './board';
+import { boardGroups, columnCards, columnStep, newestOccurrences, ranksForDrop } from './board';
 
 const card = (id: string, fields: Partial<TaskCard> = {}) =>
   ({ id, status: 'TODO', rank: id, createdAt: new Date(0), ...fields }) as TaskCard;
@@ -27,11 +27,35 @@ describe('a card dropped in a column of b, d, f, h', () => {
         .join(''),
     ).toBe(order);
   });
+});
 
-  test('between two of the same rank it goes behind the first', () => {
-    const tied = [card('b'), card('c', { rank: 'b' })];
-    expect(ranksForDrop(tied, 'x', 1).get('x')! > 'b').toBe(true);
-  });
+test.each([1, 2, 3, 4])(
+  'a card dropped at %i among equal ranks lands there, and those before it stay',
+  (index) => {
+    const column = ['a', 'b', 'c', 'd'].map((id, place) =>
+      card(id, { rank: id === 'd' ? 'j' : 'i', createdAt: new Date(place) }),
+    );
+    const ranks = ranksForDrop(column, 'x', index);
+    const ids = column.map(({ id }) => id);
+    expect(ids.slice(0, index).filter((id) => ranks.has(id))).toEqual([]);
+    const moved = [...column, card('x')].map((one) =>
+      card(one.id, { ...one, rank: ranks.get(one.id) ?? one.rank }),
+    );
+    expect(columnCards(moved, 'TODO').map(({ id }) => id)).toEqual(ids.toSpliced(index, 0, 'x'));
+  },
+);
+
+test('a series stands on the board by its newest copy, else by the latest that is there', () => {
+  const copy = (id: string, seriesId: string, day: number, newest = false) =>
+    card(id, { seriesId, occursAt: new Date(day), series: { newest } as TaskCard['series'] });
+  const cards = [
+    card('alone'),
+    copy('march', 'books', 3),
+    copy('may', 'books', 5),
+    copy('monday', 'ferns', 1, true),
+    copy('moved', 'ferns', 9),
+  ];
+  expect(newestOccurrences(cards).map(({ id }) => id)).toEqual(['alone', 'may', 'monday']);
 });
 
 test.each([

@@ -2,7 +2,6 @@
 import {
   compareRanks,
   RANK_MAX,
-  rankBetween,
   ranksBetween,
   type TaskCard,
   type TaskStatus,
@@ -49,9 +48,23 @@ export const columnCards = (cards: readonly TaskCard[], status: TaskStatus): Tas
       (a, b) => compareRanks(a.rank, b.rank) || a.createdAt.getTime() - b.createdAt.getTime(),
     );
 
-/** Of a task that repeats, the board shows only the latest. */
-export const newestOccurrences = (cards: readonly TaskCard[]): TaskCard[] =>
-  cards.filter(({ series }) => series?.newest ?? true);
+/**
+ * Of a task that repeats, the board shows only the newest. That one is missing here if it was done
+ * long ago or is filtered out: then the latest of the others stands for the series.
+ */
+export function newestOccurrences(cards: readonly TaskCard[]): TaskCard[] {
+  const newest = new Map<string | null, TaskCard>();
+  for (const card of cards) {
+    const known = newest.get(card.seriesId);
+    if (!known || isNewer(card, known)) newest.set(card.seriesId, card);
+  }
+  return cards.filter((card) => !card.series || newest.get(card.seriesId) === card);
+}
+
+const isNewer = (card: TaskCard, other: TaskCard): boolean =>
+  card.series?.newest === other.series?.newest
+    ? Number(card.occursAt) > Number(other.occursAt)
+    : card.series?.newest === true;
 
 /** Ranks are at most this long after a column got new ones: there is room for more again. */
 const ROOMY_RANK = RANK_MAX - 8;
@@ -59,7 +72,8 @@ const ROOMY_RANK = RANK_MAX - 8;
 /**
  * The rank of a card that is dropped at a place of its column. The place counts the card itself
  * where it comes from the same column: so it lands behind a card that it was dragged down to,
- * and before any other. As many of its neighbours get new ranks as it takes to make room.
+ * and before any other. As many of its neighbours get new ranks as it takes to make room; the cards
+ * before it keep theirs where only equal ranks are in the way.
  */
 export function ranksForDrop(
   column: readonly TaskCard[],
@@ -68,21 +82,25 @@ export function ranksForDrop(
 ): ReadonlyMap<string, string> {
   const others = column.filter(({ id }) => id !== movedId);
   const place = Math.min(Math.max(index, 0), others.length);
-  const before = others[place - 1]?.rank ?? null;
-  const after = others[place]?.rank ?? null;
-  const rank = rankBetween(before, areInOrder(before, after) ? after : null);
-  if (rank.length <= RANK_MAX) return new Map([[movedId, rank]]);
-
   const ids = others.map(({ id }) => id).toSpliced(place, 0, movedId);
-  for (let reach = 1; ; reach *= 2) {
-    const [start, end] = [Math.max(place - reach, 0), place + reach];
+
+  /** For the moved card and those around it, if there is room for them between the others. */
+  function renewed(start: number, end: number, longest: number) {
     const [lower, upper] = [others[start - 1]?.rank ?? null, others[end]?.rank ?? null];
-    if (!areInOrder(lower, upper)) continue;
-    const renewed = ids.slice(start, end + 1);
-    const ranks = ranksBetween(lower, upper, renewed.length);
-    if (ranks.every(({ length }) => length <= ROOMY_RANK)) {
-      return new Map(renewed.map((id, position) => [id, ranks[position]!]));
-    }
+    if (!areInOrder(lower, upper)) return undefined;
+    const ranks = ranksBetween(lower, upper, end + 1 - start);
+    if (ranks.some(({ length }) => length > longest)) return undefined;
+    return new Map(ranks.map((rank, position) => [ids[start + position]!, rank]));
+  }
+
+  const before = others[place - 1]?.rank ?? null;
+  const next = others.findIndex(({ rank }, at) => at >= place && areInOrder(before, rank));
+  const ranks = renewed(place, next === -1 ? others.length : next, RANK_MAX);
+  if (ranks) return ranks;
+  for (let reach = 1; ; reach *= 2) {
+    const [start, end] = [Math.max(place - reach, 0), Math.min(place + reach, others.length)];
+    const roomy = renewed(start, end, ROOMY_RANK);
+    if (roomy) return roomy;
   }
 }
 

@@ -1,12 +1,13 @@
 import type { ListTasksQuery, TaskStatus } from '@tovrane/shared/work';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { createTask, updateTask } from '../../api/work';
+import { useCrew } from '../../live/CrewContext';
 import { useTaskList } from '../../live/useTaskList';
 import { useStore } from '../../store/store';
-import { refusalOf } from '../refusalOf';
 import { daysBefore } from '../taskDates';
 import { workFailureText } from '../model/workFailureText';
+import { useRefusal } from '../useRefusal';
 import { createTaskMoves, withMoves } from './taskMoves';
 
 type Narrowing = Pick<ListTasksQuery, 'inbox' | 'projectId' | 'goalId' | 'assigneeBotId'>;
@@ -33,18 +34,12 @@ export function useTasks(
     }),
     [inbox, projectId, goalId, assigneeBotId, status, isRecentOnly],
   );
-  const { value: list, failure, reload } = useTaskList(ask);
+  const { value: list, isCurrent, failure, reload } = useTaskList(ask, useCrew().askAgain);
   const moved = useStore(moves.moves);
   const cards = useMemo(() => list && withMoves(list, moved), [list, moved]);
 
   // Apart from a failed load: the load that follows a refusal would wipe its reason away.
-  const [refusal, setRefusal] = useState<string>();
-  const attempt = useCallback(async (change: () => Promise<unknown>): Promise<boolean> => {
-    setRefusal(undefined);
-    const refused = await refusalOf(change);
-    if (refused !== undefined) setRefusal(refused);
-    return refused === undefined;
-  }, []);
+  const { refusal, attempt, dismiss } = useRefusal();
 
   /** `ranks` are that of the task and those of the neighbours that make room for it. */
   const move = useCallback(
@@ -76,8 +71,9 @@ export function useTasks(
   return {
     /** Undefined until they have once arrived. */
     cards,
+    isCurrent,
     failure: refusal ?? (failure && workFailureText(failure)),
-    dismissFailure: refusal === undefined ? undefined : () => setRefusal(undefined),
+    dismissFailure: refusal === undefined ? undefined : dismiss,
     move,
     quickAdd,
     reload,
