@@ -44,7 +44,7 @@ test('an answer to a dialog that was closed leaves the next one alone, and still
   orchestrator.calls.delay('POST /bots', answer.released);
   await dialog.getByLabel('Label').press('Enter');
   await dialog.getByRole('button', { name: 'Creating…' }).waitFor();
-  await page.keyboard.press('Escape');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
   await dialog.waitFor({ state: 'hidden' });
 
   await openDialog();
