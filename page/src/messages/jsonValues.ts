@@ -7,6 +7,9 @@ export const asPlainObject = (value: unknown): PlainObject | undefined =>
     ? (value as PlainObject)
     : undefined;
 
+/** For who looks for fields, and finds none in anything else. */
+export const asRecord = (value: unknown): PlainObject => asPlainObject(value) ?? {};
+
 /** Longer texts would cost too much for what they tell. */
 const MAX_PARSED_CHARS = 16_000;
 

@@ -5,9 +5,12 @@ import { withoutDirectionMarks } from '@tovrane/shared/file-name';
 export const SANDBOX_PATH =
   /(?<=^|[\s([{"':,;=`])\/home\/bot(?![\w-])(?:(?=\/[^\s"'<>`()[\]{}])[^\s"'<>`()[\]{}]*[^\s"'<>`()[\]{}.,:;!?])?/g;
 
+/** The bot's home and all in it. */
+const SANDBOX_PATH_PATTERN = /^\/home\/bot(?:\/|$)/;
+
 /** Whether a path leads into the bot's home, and not out of it again. */
 export const isSandboxPath = (path: string): boolean =>
-  /^\/home\/bot(?:\/|$)/.test(path.trim()) && !/\/\.\.(?:\/|$)/.test(path.trim());
+  SANDBOX_PATH_PATTERN.test(path.trim()) && !/\/\.\.(?:\/|$)/.test(path.trim());
 
 const ROOT = /^\/home\/bot(?:\/shared|\/(?:agents|groups)(?:\/[^/]+)?)?$/;
 const RECORD_ID = /^c[a-z0-9]{18,}$/i;

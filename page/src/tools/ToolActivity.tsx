@@ -12,7 +12,7 @@ import { useT } from '../text/translation';
 import { collapseRepeatedCalls, type RepeatedCall } from './collapseRepeatedCalls';
 import type { ToolRegistry } from './model/describeTool';
 import { nativeTool } from './model/nativeTools';
-import { isOutputTool } from './model/outputTools';
+import { hasToolPreview } from './model/outputTools';
 import { connectedAppPreview } from './preview/connectedAppPreview';
 import { foundTemplate } from './template/foundTemplate';
 import { TemplateResultCard } from './template/TemplateResultCard';
@@ -23,20 +23,18 @@ import { ToolOutputCard } from './ToolOutputCard';
 import './tools.css';
 
 /** What is no template has nothing to show. */
-const hasToolPreview = (row: ToolCallRow, tools?: ToolRegistry) =>
-  isOutputTool(row.toolName, tools) && foundTemplate(row) !== null;
+const isCard = (row: ToolCallRow, tools?: ToolRegistry) =>
+  hasToolPreview(row, tools) && foundTemplate(row) !== null;
 
 /** Whether a part holds something that a bot made for the person. */
 export const isPartAlwaysShown = (part: TranscriptPart): boolean =>
-  part.type === 'tool-activity' && part.calls.some((row) => hasToolPreview(row));
+  part.type === 'tool-activity' && part.calls.some((row) => isCard(row));
 
 /** What a bot did in one go: what it made as cards, the rest as one line. */
 export const ToolActivityPart: PartRenderers['ToolActivityPart'] = ({ part, context }) => {
   const { tools, showWork } = context;
-  const outputs = part.calls.filter((row) => hasToolPreview(row, tools));
-  const others = showWork
-    ? part.calls.filter(({ toolName }) => !isOutputTool(toolName, tools))
-    : [];
+  const outputs = part.calls.filter((row) => isCard(row, tools));
+  const others = showWork ? part.calls.filter((row) => !hasToolPreview(row, tools)) : [];
   const [first, second] = others;
   if (outputs.length === 0 && !first) return null;
 

@@ -2,16 +2,15 @@
 import { Disclosure } from '@heroui/react';
 import type { ReactNode } from 'react';
 import { OnceOpened } from '../kit/OnceOpened';
-import { languageFromPath, type CodeLanguage } from '../markdown/codeLanguages';
+import type { CodeLanguage } from '../markdown/codeLanguages';
 import { CodeView, type CodeRow } from '../markdown/CodeView';
 import type { ShownToolStatus } from '../messages/partRenderers';
 import { safeStringify, truncateWithCount } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
-import { fileContentPreview, listedLines, replacementDiffRows } from './fileToolCode';
+import { fileContentPreview, inputPathLanguage, listedLines, toolCodeView } from './fileToolCode';
 import { nativeTool } from './model/nativeTools';
-import { inputPath } from './model/toolFields';
 
 const TOOL_DETAIL_MAX_CHARS = 4000;
 
@@ -20,10 +19,11 @@ interface ToolDetailsProps {
   status: ShownToolStatus;
 }
 
+const hasToolDetails = ({ input, output }: ToolCallRow) => input !== undefined || Boolean(output);
+
 export function ToolDetailsDisclosure(details: ToolDetailsProps) {
   const t = useT();
-  const { input, output } = details.row;
-  if (input === undefined && !output) return null;
+  if (!hasToolDetails(details.row)) return null;
   return (
     <Disclosure className="tovrane-tool-details">
       <DetailsTrigger>{t('tools.details')}</DetailsTrigger>
@@ -48,11 +48,8 @@ export const DetailsTrigger = ({ children }: { children: ReactNode }) => (
 export function ToolDetailBody({ row, status }: ToolDetailsProps) {
   const t = useT();
   const { toolName, input, output } = row;
-  const path = inputPath(input);
-  const language = path === undefined ? null : languageFromPath(path);
-  const readLines = listedLines(row, 'read');
+  const code = toolCodeView(row);
   const editedLines = listedLines(row, 'edited');
-  const changes = replacementDiffRows(row);
   const content = fileContentPreview(row);
   const fileLabel = t(fileLabelKey(toolName, status));
 
@@ -63,18 +60,20 @@ export function ToolDetailBody({ row, status }: ToolDetailsProps) {
           {truncateWithCount(safeStringify(input, 2), TOOL_DETAIL_MAX_CHARS)}
         </ToolTextBlock>
       )}
-      {readLines ? (
-        <ToolCodeBlock label={fileLabel} listing={readLines} language={language} />
-      ) : changes.length > 0 ? (
-        <ToolCodeBlock label={fileLabel} listing={{ rows: changes }} language={language} />
+      {code ? (
+        <ToolCodeBlock label={fileLabel} {...code} />
       ) : (
         content !== undefined && <ToolTextBlock label={fileLabel}>{content}</ToolTextBlock>
       )}
       {editedLines ? (
-        <ToolCodeBlock label={t('tools.detail.result')} listing={editedLines} language={language} />
+        <ToolCodeBlock
+          label={t('tools.detail.result')}
+          listing={editedLines}
+          language={inputPathLanguage(row)}
+        />
       ) : (
         output &&
-        !readLines && (
+        code?.kind !== 'read' && (
           <ToolTextBlock
             label={t('tools.detail.result')}
             isCode={nativeTool(toolName)?.printsOutput === true}

@@ -1,8 +1,10 @@
 // What the file tools read, write and change, as lines of code.
-import { asPlainObject, parseJsonString } from '../messages/jsonValues';
+import { languageFromPath, type CodeLanguage } from '../markdown/codeLanguages';
+import { asPlainObject, asRecord, parseJsonString } from '../messages/jsonValues';
 import { truncateWithCount } from '../messages/toolText';
 import type { ToolCallRow } from '../messages/transcriptRow';
 import { nativeTool, type NativeTool } from './model/nativeTools';
+import { inputPath } from './model/toolFields';
 
 interface NumberedListing {
   /** What stands around the numbered lines, without blank ones. */
@@ -48,10 +50,30 @@ export function listedLines(
   return typeof answer === 'string' ? parseNumberedListing(answer) : null;
 }
 
+/** What a call read or changed of a file, as its code. */
+type ToolCodeContent = { language: CodeLanguage | null } & (
+  | { kind: 'edit'; listing: { rows: ReplacedLine[] } }
+  | { kind: 'read'; listing: NumberedListing }
+);
+
+export function toolCodeView(row: ToolCallRow): ToolCodeContent | undefined {
+  const language = inputPathLanguage(row);
+  if (nativeTool(row.toolName)?.file === 'edited') {
+    const { oldText, newText } = asRecord(row.input);
+    const rows = replacementDiffRows(oldText, newText);
+    return rows.length > 0 ? { kind: 'edit', listing: { rows }, language } : undefined;
+  }
+  const listing = listedLines(row, 'read');
+  return listing ? { kind: 'read', listing, language } : undefined;
+}
+
+export function inputPathLanguage({ input }: ToolCallRow): CodeLanguage | null {
+  const path = inputPath(input);
+  return path === undefined ? null : languageFromPath(path);
+}
+
 /** What an edit takes away, then what it puts there. */
-export function replacementDiffRows({ toolName, input }: ToolCallRow): ReplacedLine[] {
-  if (nativeTool(toolName)?.file !== 'edited') return [];
-  const { oldText, newText } = asPlainObject(input) ?? {};
+function replacementDiffRows(oldText: unknown, newText: unknown): ReplacedLine[] {
   const linesOf = (text: unknown, diff: ReplacedLine['diff']) =>
     typeof text === 'string' && text ? text.split('\n').map((line) => ({ text: line, diff })) : [];
   return [...linesOf(oldText, 'deletion'), ...linesOf(newText, 'addition')];

@@ -47,8 +47,7 @@ export function approvalQuestion(
     return text;
   }
 
-  const ask =
-    wording?.ask ?? (() => translate('tools.ask.fallback', { tool: toolWords(toolName) }));
+  const ask = wording?.ask ?? (() => fallbackApprovalQuestion(toolName));
   const question = typeof ask === 'string' ? translate(ask) : (say(ask, bots) ?? '');
   const detail = say(wording?.detail);
   const code = say(wording?.code);
@@ -63,7 +62,10 @@ export function approvalQuestion(
   };
 }
 
-const toolWords = (name: string) => showHiddenCharacters(name.replace(/[_-]+/g, ' ').trim());
+const fallbackApprovalQuestion = (toolName: string) =>
+  translate('tools.ask.fallback', {
+    tool: showHiddenCharacters(toolName.replace(/[_-]+/g, ' ').trim()),
+  });
 
 const plainText = (input: unknown) => (typeof input === 'string' ? input : safeStringify(input, 2));
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { describeTool, toolStatusLine, type ToolRegistry } from './describeTool';
-import { isOutputTool } from './outputTools';
+import { hasToolPreview } from './outputTools';
 
 const registry: ToolRegistry = new Map([
   ['__notes', { origin: 'mcp', label: 'My notes' }],
@@ -30,7 +30,9 @@ test('what a bot makes for the person is told from what it does on the way', () 
     'GMAIL_SEND_DRAFT',
   ];
   const done = ['fs_write', 'gmail__GMAIL_FETCH_EMAILS', 'GMAIL_SEND_EMAIL'];
-  expect([...made, ...done].filter((name) => isOutputTool(name, registry))).toEqual(made);
+  expect([...made, ...done].filter((toolName) => hasToolPreview({ toolName }, registry))).toEqual(
+    made,
+  );
 });
 
 test('a call is told in one line', () => {

@@ -1,5 +1,5 @@
 import type { ToolInfo } from '@tovrane/shared/rest';
-import { asPlainObject } from '../../messages/jsonValues';
+import { asRecord } from '../../messages/jsonValues';
 import { truncateWithCount } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
@@ -48,7 +48,7 @@ export function describeTool(name: string, tools?: ToolRegistry): ToolDescriptor
 
 /** A call's state in one line, such as “Read a file (running)”; null for anything else. */
 export function toolStatusLine(value: unknown): string | null {
-  const { toolName, status } = asPlainObject(value) ?? {};
+  const { toolName, status } = asRecord(value);
   return typeof toolName === 'string' && typeof status === 'string'
     ? `${describeTool(toolName).title} (${status})`
     : null;

@@ -1,5 +1,6 @@
 // Tools whose calls make something for the person. They are shown as cards, and stay
 // while the bots' work is hidden.
+import type { ToolCallRow } from '../../messages/transcriptRow';
 import { describeTool, type ToolRegistry } from './describeTool';
 import { nativeTool } from './nativeTools';
 
@@ -30,6 +31,10 @@ export const appAction = (toolName: string): string =>
 export const hasConnectedAppPreview = (toolName: string): boolean =>
   nativeTool(toolName)?.card === 'email' || PREVIEWED_ACTION_SLUGS.has(appAction(toolName));
 
-export const isOutputTool = (toolName: string, tools?: ToolRegistry): boolean =>
+/** Whether a call makes something for the person. */
+export const hasToolPreview = (
+  { toolName }: Pick<ToolCallRow, 'toolName'>,
+  tools?: ToolRegistry,
+): boolean =>
   nativeTool(toolName)?.card !== undefined ||
   (hasConnectedAppPreview(toolName) && describeTool(toolName, tools).kind === 'connection');

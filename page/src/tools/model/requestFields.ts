@@ -1,4 +1,4 @@
-import { asPlainObject, type PlainObject } from '../../messages/jsonValues';
+import { asPlainObject, asRecord, type PlainObject } from '../../messages/jsonValues';
 import { safeStringify } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
 import { showHiddenCharacters } from '../../text/showHiddenCharacters';
@@ -82,8 +82,7 @@ function fieldsOf(name: string, given: unknown, bots: BotNames): ToolField[] {
 const argumentWords = (name: string) =>
   showHiddenCharacters(humanizeToolName(name.replace(/\B[A-Z]/g, ' $&')));
 
-const isFilled = (value: unknown): value is PlainObject =>
-  Object.keys(asPlainObject(value) ?? {}).length > 0;
+const isFilled = (value: unknown): value is PlainObject => Object.keys(asRecord(value)).length > 0;
 
 const isEmpty = (value: unknown) =>
   (value ?? '') === '' || (typeof value === 'object' && Object.keys(value!).length === 0);

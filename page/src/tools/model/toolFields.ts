@@ -1,5 +1,5 @@
 import { withoutDirectionMarks } from '@tovrane/shared/file-name';
-import { asPlainObject } from '../../messages/jsonValues';
+import { asRecord } from '../../messages/jsonValues';
 import { isSandboxPath } from '../../messages/sandboxPaths';
 import { truncateWithCount } from '../../messages/toolText';
 import { humanizeToolName } from './toolNames';
@@ -24,7 +24,7 @@ const PATH_KEY_PATTERN =
 
 /** The first few things that a call was given and that say something by themselves. */
 export function scalarInputFields(input: unknown): ToolField[] {
-  return Object.entries(asPlainObject(input) ?? {})
+  return Object.entries(asRecord(input))
     .flatMap(([key, value]): ToolField[] => {
       if (SECRET_KEY.test(key) || LONG_KEY.test(key) || !isScalar(value)) return [];
       const isInternalPath =
@@ -46,7 +46,7 @@ export const isScalar = (value: unknown): value is string | number | boolean =>
 
 /** The file or folder that a call is about. */
 export function inputPath(input: unknown): string | undefined {
-  const { path, file_path, filePath, source_path } = asPlainObject(input) ?? {};
+  const { path, file_path, filePath, source_path } = asRecord(input);
   const found = [path, file_path, filePath, source_path].find(
     (value) => typeof value === 'string' && value.trim() !== '',
   );

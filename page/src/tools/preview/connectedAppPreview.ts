@@ -1,5 +1,10 @@
 // What a call to a connected app writes or sends, as far as its arguments and its answer tell.
-import { asPlainObject, parseJsonString, type PlainObject } from '../../messages/jsonValues';
+import {
+  asPlainObject,
+  asRecord,
+  parseJsonString,
+  type PlainObject,
+} from '../../messages/jsonValues';
 import type { ShownToolStatus } from '../../messages/partRenderers';
 import { truncateWithCount } from '../../messages/toolText';
 import type { MessageKey } from '../../text/messages';
@@ -34,7 +39,7 @@ export function connectedAppPreview(
 ): ResourcePreviewData | undefined {
   if (!hasConnectedAppPreview(toolName)) return undefined;
   const action = appAction(toolName);
-  const args = asPlainObject(input) ?? {};
+  const args = asRecord(input);
   const isDone = status === 'ok';
   return action === 'PREVIEW_EMAIL' || action.startsWith('GMAIL_')
     ? emailPreview(action, args, isDone)
@@ -44,7 +49,7 @@ export function connectedAppPreview(
 /** Some apps wrap their answer in `data`, and some of these give it there as JSON. */
 function answerData(output: unknown): PlainObject {
   const answer = parseJsonString(output);
-  return asPlainObject(parseJsonString(asPlainObject(answer)?.data ?? answer)) ?? {};
+  return asRecord(parseJsonString(asPlainObject(answer)?.data ?? answer));
 }
 
 const ADDRESS_FIELDS: readonly [MessageKey, string[]][] = [
@@ -109,7 +114,7 @@ function filePreview(
       : 'slides';
   const title =
     firstFieldText(data, ['title']) ??
-    firstFieldText(asPlainObject(data.properties) ?? {}, ['title']) ??
+    firstFieldText(asRecord(data.properties), ['title']) ??
     firstFieldText(args, ['title']) ??
     translate(UNTITLED[kind]);
   const range = firstFieldText(data, ['updatedRange']) ?? firstFieldText(args, ['range']);
