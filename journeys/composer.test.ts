@@ -18,7 +18,16 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await open('Iris');
   await page.keyboard.type('find the trains');
   expect(await fieldOf('Iris').inputValue()).toBe('find the trains');
-  expect(await fieldOf('Iris').evaluate(pasteCells)).toBe('as text');
+  expect(await fieldOf('Iris').evaluate(pasteLetter)).toBe('as text');
+
+  // What the application has written can be undone, too.
+  await page.keyboard.type(' with @Ad');
+  await page.getByRole('option', { name: '@Ada' }).waitFor();
+  await page.keyboard.press('Enter');
+  await expect.poll(() => fieldOf('Iris').inputValue()).toBe('find the trains with @Ada ');
+  await page.keyboard.press('Control+z');
+  expect(await fieldOf('Iris').inputValue()).toBe('find the trains with @Ad');
+  await fieldOf('Iris').fill('find the trains');
 
   // It waits for the history, and fails when the person is looking at another bot.
   orchestrator.calls.refuse('POST /bots/:id/chat', 503, 'UNKNOWN');
@@ -47,7 +56,8 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await files.getByText('invoice.txt').waitFor();
 
   orchestrator.calls.refuse('POST /bots/:id/chat', 503, 'UNKNOWN');
-  await fieldOf('Ada').press('Enter');
+  // Enter would be for whatever had the focus a moment ago.
+  await page.getByRole('button', { name: 'Send message' }).click();
   const again = page.getByRole('button', { name: 'Try again' });
   await again.waitFor();
   expect(await fieldOf('Ada').inputValue()).toBe('Is this ours?');
@@ -89,11 +99,11 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await transcript.getByText('Yes, it is.').waitFor();
 });
 
-/** What a spreadsheet copies: the cells as a table, and a picture of them. */
-function pasteCells(field: Element) {
+/** What an office program copies: the text, and a picture of it. */
+function pasteLetter(field: Element) {
   const clipboardData = new DataTransfer();
-  clipboardData.setData('text/html', '<table><td>86.20</td></table>');
-  clipboardData.items.add(new File(['…'], 'cells.png', { type: 'image/png' }));
+  clipboardData.setData('text/html', '<style>p { margin: 0 }</style><p>Dear Iris</p>');
+  clipboardData.items.add(new File(['…'], 'image.png', { type: 'image/png' }));
   const options = { clipboardData, bubbles: true, cancelable: true };
   return field.dispatchEvent(new ClipboardEvent('paste', options)) ? 'as text' : 'as a picture';
 }

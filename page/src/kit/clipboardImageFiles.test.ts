@@ -10,7 +10,7 @@ function paste(itemFiles: File[], files: File[] = []) {
     type: item.type,
     getAsFile: () => item,
   }));
-  const clipboardData = { items, files } as unknown as DataTransfer;
+  const clipboardData = { items, files, getData: () => '' } as unknown as DataTransfer;
   return clipboardImageFiles({ clipboardData }).map(({ name, type }) => `${name} ${type}`);
 }
 

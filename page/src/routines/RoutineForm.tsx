@@ -1,10 +1,11 @@
-import { Input, Label, TextArea, TextField } from '@heroui/react';
+import { Input, Label, TextField } from '@heroui/react';
 import type { Routine } from '@tovrane/shared/models';
 import type { Goal } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { profileTimezone } from '../account/accountSettings';
 import { DialogForm } from '../kit/DialogForm';
 import { OptionField } from '../kit/OptionField';
+import { TextArea } from '../kit/TextArea';
 import { ScheduleEditor } from '../schedule/ScheduleEditor';
 import { useT } from '../text/translation';
 import {

@@ -1,7 +1,8 @@
-import { Button, Disclosure, Label, TextArea, TextField } from '@heroui/react';
+import { Button, Disclosure, Label, TextField } from '@heroui/react';
 import type { Skill } from '@tovrane/shared/models';
 import { FailureLine } from '../kit/FailureLine';
 import { OnceOpened } from '../kit/OnceOpened';
+import { TextArea } from '../kit/TextArea';
 import { useT } from '../text/translation';
 import { skillPatch, skillScriptProblem, type SkillDraft } from './skillReviewState';
 

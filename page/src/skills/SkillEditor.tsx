@@ -1,4 +1,4 @@
-import { Button, Description, Label, Modal, TextArea, TextField } from '@heroui/react';
+import { Button, Description, Label, Modal, TextField } from '@heroui/react';
 import type { Skill } from '@tovrane/shared/models';
 import { REVISE_SKILL_INSTRUCTION_MAX_LENGTH } from '@tovrane/shared/rest';
 import { Check } from 'lucide-react';
@@ -6,6 +6,7 @@ import { useState, type ReactNode } from 'react';
 import { approveSkill, reviseSkill, updateSkill } from '../api/skills';
 import { FailureLine } from '../kit/FailureLine';
 import { useHeldDialog } from '../kit/RequestDialog';
+import { TextArea } from '../kit/TextArea';
 import { useT } from '../text/translation';
 import { SkillDeveloperView } from './SkillDeveloperView';
 import {

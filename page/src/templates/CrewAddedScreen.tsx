@@ -1,6 +1,7 @@
-import { Button, TextArea, TextField } from '@heroui/react';
+import { Button, TextField } from '@heroui/react';
 import type { Template, TemplateInstallResponse } from '@tovrane/shared/templates';
 import { Check, ChevronRight } from 'lucide-react';
+import { TextArea } from '../kit/TextArea';
 import { currentLocale, useT } from '../text/translation';
 import { CrewFaces, ScreenTitle } from './TemplateParts';
 

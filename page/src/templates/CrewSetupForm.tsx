@@ -1,4 +1,4 @@
-import { Button, Description, Input, Label, TextArea, TextField } from '@heroui/react';
+import { Button, Description, Input, Label, TextField } from '@heroui/react';
 import type { Template } from '@tovrane/shared/templates';
 import { Clock } from 'lucide-react';
 import { useId, useState } from 'react';
@@ -7,6 +7,7 @@ import { Checkbox } from '../kit/Checkbox';
 import { FailureBanner } from '../kit/FailureBanner';
 import { useHeldDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
+import { TextArea } from '../kit/TextArea';
 import { useT } from '../text/translation';
 import { BackLink, Column, Columns, ScreenTitle } from './TemplateParts';
 import type { CrewSetup, InstallDraft } from './templatesState';

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 'react';
 import { useConversation } from '../../chat/ConversationContext';
 import { isComposingKey } from '../../kit/isComposingKey';
+import { PlainTextArea } from '../../kit/TextArea';
 import { useT } from '../../text/translation';
 import { isSendKey } from '../submitDraft';
 
@@ -40,7 +41,7 @@ export function QueuedMessageField({ text, onSave, onClose, leave }: QueuedMessa
   }
 
   return (
-    <textarea
+    <PlainTextArea
       autoFocus
       rows={1}
       aria-label={t('composer.queue.editLabel')}

@@ -1,8 +1,9 @@
-import { Description, Input, Label, TextArea, TextField } from '@heroui/react';
+import { Description, Input, Label, TextField } from '@heroui/react';
 import { BOT_GROUP_INSTRUCTIONS_MAX, BOT_GROUP_NAME_MAX } from '@tovrane/shared/models';
 import { useState } from 'react';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
+import { TextArea } from '../../kit/TextArea';
 import { useCrew, useCrewState } from '../../live/CrewContext';
 import { useRoomDialogs } from '../../navigation/DialogsContext';
 import type { GroupDialogRequest } from '../../navigation/roomDialogs';

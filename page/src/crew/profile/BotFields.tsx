@@ -1,8 +1,9 @@
-import { Description, Disclosure, Input, Label, TextArea, TextField } from '@heroui/react';
+import { Description, Disclosure, Input, Label, TextField } from '@heroui/react';
 import { useLayoutEffect, useRef } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { wearBotAccent } from '../../avatar/useBotAccent';
 import { useIsAttempted } from '../../kit/DialogForm';
+import { TextArea } from '../../kit/TextArea';
 import { useT } from '../../text/translation';
 import { invalidBotField, type BotProfileDraft } from '../model/botProfileDraft';
 import { FixedField } from './FixedField';

@@ -1,7 +1,8 @@
-import { Disclosure, TextArea } from '@heroui/react';
+import { Disclosure } from '@heroui/react';
 import type { PendingApproval } from '../../chat/conversationState';
 import { Checkbox } from '../../kit/Checkbox';
 import { OnceOpened } from '../../kit/OnceOpened';
+import { TextArea } from '../../kit/TextArea';
 import { WholeText } from '../../kit/WholeText';
 import { safeStringify, summarizeToolInput } from '../../messages/toolText';
 import { useT } from '../../text/translation';

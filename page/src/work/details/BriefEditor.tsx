@@ -1,8 +1,9 @@
-import { Button, TextArea } from '@heroui/react';
+import { Button } from '@heroui/react';
 import { Pencil } from 'lucide-react';
 import { useState } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
 import { IconButton } from '../../kit/IconButton';
+import { TextArea } from '../../kit/TextArea';
 import { usePressed } from '../../kit/usePressed';
 import { MarkdownText } from '../../markdown/MarkdownText';
 import { useT } from '../../text/translation';

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 
 import { joinClasses } from '../../kit/classNames';
 import { FailureLine } from '../../kit/FailureLine';
 import { isComposingKey } from '../../kit/isComposingKey';
+import { PlainTextArea } from '../../kit/TextArea';
 import { useKept } from '../../store/useKept';
 import { useT } from '../../text/translation';
 import { isOutdatedBy, type Change } from './useKeptEdit';
@@ -84,7 +85,7 @@ export function InlineTextField({
 
   return (
     <div className="w-full min-w-0">
-      <textarea
+      <PlainTextArea
         aria-label={label}
         rows={isMultiline ? 3 : 1}
         value={typed?.value ?? stored}

@@ -1,4 +1,4 @@
-import { Label, TextArea, TextField } from '@heroui/react';
+import { Label, TextField } from '@heroui/react';
 import type { GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { profileTimezone } from '../../account/accountSettings';
@@ -9,6 +9,7 @@ import { DialogForm } from '../../kit/DialogForm';
 import { OptionField } from '../../kit/OptionField';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { Switch } from '../../kit/Switch';
+import { TextArea } from '../../kit/TextArea';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';

@@ -1,4 +1,4 @@
-import { Label, TextArea, TextField } from '@heroui/react';
+import { Label, TextField } from '@heroui/react';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { createGoal } from '../../api/work';
@@ -7,6 +7,7 @@ import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
 import { OptionField } from '../../kit/OptionField';
 import { RequestDialog } from '../../kit/RequestDialog';
+import { TextArea } from '../../kit/TextArea';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { TitleField } from '../dialogs/TitleField';
