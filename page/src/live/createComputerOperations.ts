@@ -29,15 +29,20 @@ export function createComputerOperations({
   lists: { carryOut },
 }: ComputerOperationsOptions) {
   const recordingOf = (botId: string) => state.get().recordingByBot.get(botId);
+  const computerStateOf = (botId: string) =>
+    state.get().bots.find(({ id }) => id === botId)?.sandbox?.state;
 
   return {
     wakeComputer: oncePerBot(async (botId) => {
       dispatch({ type: 'sandbox/waking', botId });
+      const before = computerStateOf(botId);
       try {
         await carryOut(
           () => startBotSandbox(client, botId),
-          // It may be further by now than the answer says.
-          (status, isCrossed) => isCrossed || dispatch({ type: 'sandbox/settled', botId, status }),
+          (answer) => {
+            const isNews = computerStateOf(botId) === before;
+            dispatch({ type: 'sandbox/settled', botId, status: isNews ? answer : undefined });
+          },
         );
       } catch (error) {
         dispatch({ type: 'sandbox/wakeFailed', botId, error: toApiFailure(error) });

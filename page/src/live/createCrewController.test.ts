@@ -319,6 +319,21 @@ test('a computer is woken once, however often that is asked for', async () => {
   expect(crew().bots[1]!.sandbox?.state).toBe('STARTING');
 });
 
+test('a computer that fails after its start was taken starts no longer, whatever happened meanwhile', async () => {
+  const { controller, crew, push } = await room({
+    [API_ROUTES.bots.sandboxStart]() {
+      push('bot.status', { botId: 'ada', status: 'THINKING' }, 'ada');
+      push('sandbox.state', { botId: 'bo', state: 'STARTING', ...size }, 'bo');
+      return { botId: 'bo', state: 'STARTING' };
+    },
+    [API_ROUTES.bots.list]: () => [bots[0]!, { ...bots[1]!, sandbox: { state: 'ERROR' } }],
+  });
+  await controller.wakeComputer('bo');
+  await settled();
+  expect(crew().bots[1]!.sandbox?.state).toBe('ERROR');
+  expect(crew().wakeByBot.size).toBe(0);
+});
+
 test('a recording that never started is discarded without asking', async () => {
   const { controller, crew, asked } = await room({
     [API_ROUTES.bots.startRecording]: () => {

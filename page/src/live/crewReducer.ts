@@ -30,7 +30,8 @@ export type CrewAction =
   | { type: 'group/removed'; groupId: string }
   | { type: 'seat-control/reset' }
   | { type: 'sandbox/waking'; botId: string }
-  | { type: 'sandbox/settled'; botId: string; status: SandboxStatusResponse }
+  /** Without a status the computer is further than the answer says. */
+  | { type: 'sandbox/settled'; botId: string; status?: SandboxStatusResponse }
   | { type: 'sandbox/wakeFailed'; botId: string; error: ApiFailure }
   | RecordingAction;
 
@@ -102,7 +103,7 @@ export function crewReducer(state: CrewState, action: CrewAction): CrewState {
     case 'sandbox/waking':
       return setForBot(state, 'wakeByBot', action.botId, { kind: 'waking' });
     case 'sandbox/settled': {
-      const { botId: _, ...computer } = action.status;
+      const { botId: _, ...computer } = action.status ?? {};
       const next = patched(state, { bots: changeComputer(state.bots, action.botId, computer) });
       return endWake(next, action.botId);
     }
