@@ -41,6 +41,16 @@ test.each<[string, Omit<CallDetails, 'toolCallId'>, Partial<ActionDetails>]>([
     { action: 'npm test', files: [], input: { note: 'Needs the network' } },
   ],
   [
+    'a command that the title only mentions',
+    { title: 'Ask to reboot', rawInput: { command: 'reboot' } },
+    { action: 'Ask to reboot\nreboot' },
+  ],
+  [
+    'what a command is given beside it',
+    { title: 'mcp__shell__run', rawInput: { command: 'ping db1', host: 'db1' } },
+    { input: { host: 'db1' } },
+  ],
+  [
     'a change once, however often it was said',
     {
       title: 'Edit',

@@ -7,7 +7,8 @@ import { type CallDetails, inputOf } from './callDetails';
 export function actionDetails(cwd: string, call: CallDetails): ActionDetails {
   const title = titleOf(call);
   const command = textOf(inputOf(call)['command']);
-  const action = !command || title.includes(command) ? title : `${title}\n${command}`;
+  const isCommand = [command, `\`${command}\``].includes(title);
+  const action = !command || isCommand ? title : `${title}\n${command}`;
 
   const diffs = (call.content ?? []).filter((item) => item.type === 'diff');
   const changes = diffs.map(({ path: file, oldText, newText }) => ({
@@ -22,7 +23,9 @@ export function actionDetails(cwd: string, call: CallDetails): ActionDetails {
   // Every command runs in the folder.
   if (call.kind === 'execute') files.delete(cwd);
 
-  const texts = [action, ...changes.flatMap(({ oldText, newText }) => [oldText, newText])];
+  const texts = changes.flatMap(({ oldText, newText }) => [oldText, newText]);
+  // A word of a command says nothing of what else is given, such as the computer that it runs on.
+  if (!isCommand) texts.push(title);
   const paths = [...named, ...diffs.map((diff) => diff.path)].map((file) =>
     path.resolve(cwd, file),
   );
@@ -30,7 +33,8 @@ export function actionDetails(cwd: string, call: CallDetails): ActionDetails {
     const text = textOf(value);
     return (
       text !== '' &&
-      ((call.kind === 'execute' && text === cwd) ||
+      (text === command ||
+        (call.kind === 'execute' && text === cwd) ||
         paths.includes(path.resolve(cwd, text)) ||
         texts.some((whole) => standsIn(text, whole)) ||
         isPatchOf(text, changes))
