@@ -8,7 +8,8 @@ import { useApiClient } from '../api/ApiClientContext';
 import { getUserSettings, updateUserSettings } from '../api/settings';
 import { setLanguagePreference, storedLanguage, systemLanguage } from '../preferences/language';
 import { createStore, useStore, useStorePart } from '../store/store';
-import { defaultTimezone } from './defaultTimezone';
+import { defaultTimezone } from '../text/defaultTimezone';
+import { useTimezone } from '../text/followCalendar';
 
 /** Null while they aren't known. */
 export const accountSettings = createStore<UserSettings | null>(null);
@@ -37,10 +38,7 @@ type DeviceSettings = Pick<UserSettings, 'systemLanguage' | 'systemTimezone'>;
 /** What the orchestrator has to learn of this device; null when it knows. */
 export function systemSettingsPatch(
   known: DeviceSettings,
-  device: DeviceSettings = {
-    systemLanguage: systemLanguage(),
-    systemTimezone: defaultTimezone(),
-  },
+  device: DeviceSettings,
 ): Partial<DeviceSettings> | null {
   const patch = {
     ...(known.systemLanguage !== device.systemLanguage && {
@@ -61,11 +59,21 @@ function loadAccountSettings(client: ApiClient, signal: AbortSignal): Promise<vo
     accountSettings.set(settings);
     if (settings.language !== storedLanguage()) void setLanguagePreference(settings.language);
 
-    const patch = systemSettingsPatch(settings);
-    if (!patch) return;
-    const updated = await updateUserSettings(client, patch);
-    if (!signal.aborted) accountSettings.set(updated);
+    await tellOfDevice(client, signal);
   });
+}
+
+async function tellOfDevice(
+  client: ApiClient,
+  signal: AbortSignal,
+  systemTimezone = defaultTimezone(),
+): Promise<void> {
+  const known = accountSettings.get();
+  const device = { systemLanguage: systemLanguage(), systemTimezone };
+  const patch = known && systemSettingsPatch(known, device);
+  if (!patch) return;
+  const updated = await whileBusy(() => updateUserSettings(client, patch));
+  if (!signal.aborted) accountSettings.set(updated);
 }
 
 export function updateAccountSettings(
@@ -102,8 +110,19 @@ export function useReadAccountSettings(isReachable = true): void {
   }, [client, isReachable]);
 }
 
-/** Holds the settings while somebody is signed in. One view uses it. */
+/**
+ * Holds the settings while somebody is signed in, and tells the orchestrator when the device is
+ * taken to another time zone. One view uses it.
+ */
 export function useAccountSettings(isReachable: boolean): void {
+  const client = useApiClient();
+  const timezone = useTimezone();
   useReadAccountSettings(isReachable);
+  useEffect(() => {
+    if (!isReachable) return undefined;
+    const view = new AbortController();
+    tellOfDevice(client, view.signal, timezone).catch(() => {});
+    return () => view.abort();
+  }, [client, isReachable, timezone]);
   useEffect(() => () => accountSettings.set(null), []);
 }

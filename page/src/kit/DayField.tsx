@@ -1,7 +1,10 @@
 import { Calendar, DateField, DatePicker } from '@heroui/react';
 import { parseDate, type CalendarDate } from '@internationalized/date';
 import { useRef, useState, type KeyboardEvent } from 'react';
+import { I18nProvider } from 'react-aria-components/I18nProvider';
 import { flushSync } from 'react-dom';
+import { regionalLocale } from '../text/regionalLocale';
+import { useLocale } from '../text/translation';
 import { joinClasses } from './classNames';
 
 interface DayFieldProps {
@@ -25,8 +28,14 @@ const INLINE =
 
 const CHANGING_KEYS = ['Backspace', 'Delete', 'ArrowUp', 'ArrowDown'];
 
-/** A day, typed or found in a calendar. */
-export function DayField({
+/** A day, typed or found in a calendar, as the person's region writes it. */
+export function DayField(props: DayFieldProps) {
+  const region = regionalLocale(useLocale(), navigator.languages);
+  const field = <Day {...props} />;
+  return region ? <I18nProvider locale={region}>{field}</I18nProvider> : field;
+}
+
+function Day({
   label,
   value,
   onChange,

@@ -1,6 +1,6 @@
 import type { Message } from '@ag-ui/core';
 import { dequal } from 'dequal/lite';
-import { currentLocale } from '../text/translation';
+import { currentLanguage } from '../text/translation';
 import { isPeerMessage } from './authorship';
 import { dayLabel, startOfDay } from './dayLabel';
 import { formatTimeLabel } from './formatTimeLabel';
@@ -39,13 +39,14 @@ export function createRowBuilder(botId: string, clock: () => number = Date.now):
   let built: readonly BuiltRow[] = [];
   let rows: readonly TranscriptRowModel[] = [];
   /** What the labels of all rows depend on: "Today" is yesterday after midnight. */
-  let labels = '';
+  let language = currentLanguage();
+  let today = 0;
 
   return (messages, activeRunId, approvals = []) => {
     const now = clock();
-    const currentLabels = `${currentLocale()} ${startOfDay(now)}`;
-    const areLabelsCurrent = labels === currentLabels;
-    labels = currentLabels;
+    const areLabelsCurrent = language === currentLanguage() && today === startOfDay(now);
+    language = currentLanguage();
+    today = startOfDay(now);
 
     const groups = groupMessages(keepUnchanged(messages));
     const workNotes = workNoteFlags(groups, activeRunId);

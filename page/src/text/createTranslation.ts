@@ -13,6 +13,7 @@ export type Translate = (key: MessageKey, values?: MessageValues) => string;
 
 export interface Language {
   locale: Locale;
+  catalog: MessageCatalog;
   /** A new function for each switch, so that what a view remembers by it is made anew. */
   translate: Translate;
 }
@@ -22,7 +23,12 @@ const english = languageOf('en', ENGLISH_CATALOG);
 export function createTranslation(
   loaders: LocaleLoaders,
   applyLocale: (locale: Locale) => void,
-): { language: Store<Language>; loadLocale: (locale: Locale) => Promise<void> } {
+): {
+  language: Store<Language>;
+  loadLocale: (locale: Locale) => Promise<void>;
+  /** For when the same texts tell of another day or another hour. */
+  sayAnew: () => void;
+} {
   const language = createStore(english);
   let newestRequest = 0;
 
@@ -44,12 +50,20 @@ export function createTranslation(
     language.set(next);
   }
 
-  return { language, loadLocale };
+  return {
+    language,
+    loadLocale,
+    sayAnew() {
+      const { locale, catalog } = language.get();
+      language.set(languageOf(locale, catalog));
+    },
+  };
 }
 
 function languageOf(locale: Locale, catalog: MessageCatalog): Language {
   return {
     locale,
+    catalog,
     translate(key, values) {
       const message = catalog[key] ?? ENGLISH_CATALOG[key];
       return message === undefined ? key : formatMessage(message, values, locale);

@@ -1,16 +1,16 @@
-import type { Locale } from '@tovrane/shared/locale';
-import { currentLocale } from './translation';
+import { currentLanguage, currentLocale } from './translation';
 
 /** Writes dates in the interface's language; nothing for one that can't be read. */
 export function dateFormat(options: Intl.DateTimeFormatOptions) {
-  // Making a format costs more than using it hundreds of times.
-  const formats = new Map<Locale, Intl.DateTimeFormat>();
+  // Making a format costs more than using it hundreds of times. It keeps the zone it was made in.
+  let madeFor: object;
+  let format: Intl.DateTimeFormat;
   return (time: Date | number | string): string => {
     const date = new Date(time);
     if (Number.isNaN(date.getTime())) return '';
-    const locale = currentLocale();
-    const format = formats.get(locale) ?? new Intl.DateTimeFormat(locale, options);
-    formats.set(locale, format);
+    const language = currentLanguage();
+    if (madeFor !== language) format = new Intl.DateTimeFormat(currentLocale(), options);
+    madeFor = language;
     return format.format(date);
   };
 }

@@ -6,16 +6,19 @@ import { useStore } from '../store/store';
 import { createTranslation, type Translate } from './createTranslation';
 import { LOCALE_LOADERS } from './localeLoaders';
 
-const { language, loadLocale } = createTranslation(LOCALE_LOADERS, applyDocumentLocale);
+const { language, loadLocale, sayAnew } = createTranslation(LOCALE_LOADERS, applyDocumentLocale);
 
-export { loadLocale };
+export { loadLocale, sayAnew };
 
 export const translate: Translate = (key, values) => language.get().translate(key, values);
 
 export const currentLocale = (): Locale => language.get().locale;
 
+/** Another one whenever all texts have to be said anew: in another language, on another day or elsewhere. */
+export const currentLanguage = (): object => language.get();
+
 /** For texts that no view writes; views follow the language by themselves. */
-export const onLocaleChange = language.subscribe;
+export const onLanguageChange = language.subscribe;
 
 export const useT = (): Translate => useStore(language).translate;
 

@@ -7,7 +7,7 @@ import { findExchangeMessage } from '../../messages/findExchangeMessage';
 import { mergeAttachments } from '../../messages/mergeAttachments';
 import type { RowAttachment, TranscriptRowModel } from '../../messages/transcriptRow';
 import { createStore } from '../../store/store';
-import { onLocaleChange, translate } from '../../text/translation';
+import { onLanguageChange, translate } from '../../text/translation';
 import type { ChatFailure, ChatThreadState, Conversation } from '../conversationState';
 import { ChatHttpError, TargetRunChangedError } from '../session/chatErrors';
 import type { ArrivedMessage, ChatSession, RunAnnouncer } from '../session/chatSession';
@@ -295,7 +295,7 @@ export function createChatThread(options: ChatThreadOptions) {
       watcher = openedBy;
       const stops = [
         session.subscribe(() => update()),
-        onLocaleChange(() => update()),
+        onLanguageChange(() => update()),
         options.onFrames(botId, receive),
       ];
       session.start();

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useAccountProfile } from '../../account/accountSettings';
-import { defaultTimezone } from '../../account/defaultTimezone';
+import { defaultTimezone } from '../../text/defaultTimezone';
 import { listModels } from '../../api/bots';
 import { useLoaded } from '../../api/useLoaded';
 import { SettingsSection } from '../../kit/SettingsSection';
