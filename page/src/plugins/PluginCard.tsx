@@ -172,8 +172,8 @@ interface TokenFormProps {
 
 function TokenForm({ name, pressed, onSave, onClose }: TokenFormProps) {
   const t = useT();
+  useHeldDialog();
   const [typed, setTyped] = useState('');
-  useHeldDialog(typed !== '');
   const token = typed.trim();
 
   async function save(event: FormEvent) {
