@@ -99,7 +99,7 @@ test('a message goes to the bot that it was begun for, whatever happens to the c
   calls.delay('POST /bots', answer.released);
   await dialog.getByLabel('Label').press('Enter');
   await dialog.getByRole('button', { name: 'Creating…' }).waitFor();
-  await page.keyboard.press('Escape');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
   await open('Otto');
   await field('Otto').click();
   await page.keyboard.type('Hello ');
