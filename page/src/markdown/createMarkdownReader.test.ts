@@ -203,4 +203,9 @@ test('a table can be taken along', () => {
   expect(tableText(table!, 'csv')).toBe('a,b\n"""x"", y|","1\n2"');
   expect(tableText(table!, 'tsv')).toBe('a\tb\n"x", y|\t1 2');
   expect(tableText(table!, 'md')).toBe('| a | b |\n| --- | --: |\n| "x", y\\| | 1<br>2 |');
+
+  // What a bot has read somewhere must not be carried out by a spreadsheet; a number is a number.
+  const [formulas] = createMarkdownReader()('| a | b | c |\n|-|-|-|\n| =1+1 | -12.5 | 007 |');
+  expect(tableText(formulas!, 'csv')).toBe("a,b,c\n'=1+1,-12.5,007");
+  expect(tableText(formulas!, 'tsv')).toBe("a\tb\tc\n'=1+1\t-12.5\t007");
 });

@@ -5,11 +5,12 @@ import { copyText } from '../../kit/copyText';
 import { Figure } from '../../kit/Figure';
 import { SearchBox } from '../../kit/SearchBox';
 import { useCopied } from '../../kit/useCopied';
+import { rowsToCsv } from '../../text/rowsToCsv';
 import { useT } from '../../text/translation';
 import { formatValueWithUnit } from '../charts/chartText';
 import { Block } from './Block';
 import { COPIED_MS, CopyButton } from './CopyButton';
-import { rowsToCsv, tableToMarkdown } from './exportTable';
+import { tableToMarkdown } from './exportTable';
 import { isNumericColumn, nextSort, shownRows, type TableSort } from './tableRows';
 
 const ROWS_WITHOUT_FILTER = 6;

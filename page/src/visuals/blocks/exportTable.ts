@@ -1,22 +1,6 @@
 // Tables and charts as texts for other programs.
-import type { VisualCell, VisualChartBlock, VisualTableBlock } from '@tovrane/shared/visuals';
-
-type Cell = VisualCell | undefined;
-
-const cellText = (cell: Cell) => String(cell ?? '');
-
-export function rowsToCsv(header: readonly string[], rows: readonly (readonly Cell[])[]): string {
-  return [header, ...rows]
-    .map((row) => header.map((_, column) => csvField(row[column])).join(','))
-    .join('\n');
-}
-
-function csvField(cell: Cell): string {
-  const text = cellText(cell);
-  // A spreadsheet would take such a text for a formula and carry it out.
-  const safe = typeof cell === 'string' && /^[=+\-@\t\r]/.test(text) ? `'${text}` : text;
-  return /[",\r\n]/.test(safe) ? `"${safe.replaceAll('"', '""')}"` : safe;
-}
+import type { VisualChartBlock, VisualTableBlock } from '@tovrane/shared/visuals';
+import { cellText, rowsToCsv, type Cell } from '../../text/rowsToCsv';
 
 export const chartToCsv = ({ x, series }: VisualChartBlock, categoryLabel: string): string =>
   rowsToCsv(

@@ -1,6 +1,7 @@
 import type { VisualCell } from '@tovrane/shared/visuals';
 import { expect, test } from 'vitest';
-import { chartToCsv, rowsToCsv, tableToMarkdown } from './exportTable';
+import { rowsToCsv } from '../../text/rowsToCsv';
+import { chartToCsv, tableToMarkdown } from './exportTable';
 import { nextSort, shownRows, type TableSort } from './tableRows';
 
 const column = (rows: VisualCell[][]) => rows.map(([cell]) => cell);
