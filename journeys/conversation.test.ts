@@ -78,6 +78,9 @@ test('a long conversation and a long document are copied whole', async () => {
   const all = (name: string, count: number) =>
     Array.from({ length: count }, (_, index) => `${name} ${index + 1}.`);
 
+  const plan =
+    '## Plan\n\n**Soon**, says @Ada:\n\n- [x] `run()`\n\n| Day | |\n|-|-:|\n| Monday | 1 |';
+  orchestrator.crew.post('bot-iris', { content: plan });
   for (const note of all('Note', 60)) {
     orchestrator.crew.post('bot-iris', { content: note === 'Note 20.' ? lines('Line') : note });
   }
@@ -92,11 +95,25 @@ test('a long conversation and a long document are copied whole', async () => {
   const copied = await selectAll();
   const written = [...all('Note', 61), ...all('Line', 1500)];
   expect(written.filter((text) => !copied.has(text))).toEqual(['Note 20.']);
+  // None of the application's looks, nor its buttons, come along.
+  expect(await page.evaluate(copiedPage)).toContain(
+    '<h2>Plan</h2><p><strong>Soon</strong>, says @Ada:</p><ul><li>☑ <code>run()</code></li></ul>' +
+      '<table><thead><tr><th>Day</th><th></th></tr></thead>' +
+      '<tbody><tr><td>Monday</td><td>1</td></tr></tbody></table><p>Note 1.</p>',
+  );
 
   await transcript.getByRole('button', { name: 'Open The list' }).click();
   await page.getByRole('dialog').getByText('Row 1.', { exact: true }).click();
   expect([...(await selectAll())]).toEqual(all('Row', 1500));
 });
+
+/** What another program gets of the selection, if it can show more than plain text. */
+function copiedPage() {
+  const clipboardData = new DataTransfer();
+  const options = { clipboardData, bubbles: true, cancelable: true };
+  document.body.dispatchEvent(new ClipboardEvent('copy', options));
+  return clipboardData.getData('text/html');
+}
 
 const distanceToEnd = (area: Locator) =>
   area.evaluate((element) => element.scrollHeight - element.scrollTop - element.clientHeight);

@@ -126,11 +126,18 @@ function CriteriaTable({
 function ComparisonValue({ value }: { value: VisualCell }) {
   const t = useT();
   if (value === null) return <span className="text-muted">—</span>;
-  if (value === true) {
-    return <Check role="img" aria-label={t('visuals.yes')} className="size-4 text-success" />;
-  }
-  if (value === false) {
-    return <X role="img" aria-label={t('visuals.no')} className="size-4 text-muted" />;
+  if (typeof value === 'boolean') {
+    return (
+      <span className="relative">
+        {value ? (
+          <Check aria-hidden className="size-4 text-success" />
+        ) : (
+          <X aria-hidden className="size-4 text-muted" />
+        )}
+        {/* Who copies the table takes a word along. */}
+        <span className="sr-only">{t(value ? 'visuals.yes' : 'visuals.no')}</span>
+      </span>
+    );
   }
   return typeof value === 'number' ? (
     <Figure>{formatChartNumber(value)}</Figure>
