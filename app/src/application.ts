@@ -126,7 +126,8 @@ export function createApplication(build: DesktopBuild): Application {
         edition.edition === 'cloud' ? pinnedSignInStore(store, edition.orchestratorUrl) : store,
       exchange: createAuthExchange({ openExternal: openInBrowser, fetch }),
       onChanged: broadcastAuthStatus,
-      onSessionEnded: () => localConnectors?.stopAll(),
+      onSessionKnown: (isKnown) =>
+        isKnown ? localConnectors?.startAutoConnect() : localConnectors?.stopAll(),
       fetch,
     });
     registerAuthIpc({ ...channels, controller: signIn });

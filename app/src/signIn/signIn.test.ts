@@ -156,6 +156,20 @@ describe('the sign-in controller', () => {
     expect(await open({ fetch: answering(status, body) }).controller.status()).toEqual(expected);
   });
 
+  it('tells when a session is over, and when the orchestrator knows it again', async () => {
+    const answers = ['null', 'null', '{"user":{"id":"u"}}', '{"user":{"id":"u"}}'];
+    const told: boolean[] = [];
+    const controller = createSignInController({
+      edition: 'selfhosted',
+      store: createStore(address, 'old').store,
+      exchange: {} as AuthExchange,
+      fetch: async () => new Response(answers.shift()),
+      onSessionKnown: (isKnown) => told.push(isKnown),
+    });
+    while (answers.length > 0) await controller.status();
+    expect(told).toEqual([false, false, true]);
+  });
+
   it('signs out here even when the server is out of reach', async () => {
     const { store, content } = createStore(address, 'old');
     const unreachable: Fetch = async () => {

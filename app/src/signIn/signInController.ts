@@ -24,8 +24,8 @@ interface SignInOptions {
   exchange: AuthExchange;
   /** Learns every outcome that all windows must know of. */
   onChanged?: (status: SignInStatus) => void;
-  /** The orchestrator knows nobody by the stored session: it was ended elsewhere. */
-  onSessionEnded?: () => void;
+  /** False once the orchestrator knows nobody by the stored session: it was ended elsewhere. */
+  onSessionKnown?: (isKnown: boolean) => void;
   fetch?: Fetch;
 }
 
@@ -52,7 +52,7 @@ export function createSignInController({
   store,
   exchange,
   onChanged,
-  onSessionEnded,
+  onSessionKnown,
   fetch: givenFetch = globalThis.fetch,
 }: SignInOptions): SignInController {
   const fetch = guardedFetch(givenFetch);
@@ -80,10 +80,22 @@ export function createSignInController({
     return announce({ status: 'signed-in', user: session.user });
   }
 
+  /** The last session that nobody was known by. */
+  let unknown: StoredSession | undefined;
+
   /** Who has signed in while the answer was under way goes on. */
   function sessionEnded(session: StoredSession): SignInStatus {
-    if (isSameSession(session, stored())) onSessionEnded?.();
+    if (!isSameSession(session, stored())) return SIGNED_OUT;
+    unknown = session;
+    onSessionKnown?.(false);
     return SIGNED_OUT;
+  }
+
+  /** An orchestrator that is just starting may have known nobody for a moment. */
+  function sessionLives(session: StoredSession): void {
+    if (!unknown || ![unknown, stored()].every((other) => isSameSession(session, other))) return;
+    unknown = undefined;
+    onSessionKnown?.(true);
   }
 
   /** The address stays, so that the next sign-in needs none. */
@@ -147,7 +159,9 @@ export function createSignInController({
         if (response.status === 401 || response.status === 403) return sessionEnded(session);
         if (!response.ok) return NETWORK;
         const { data } = CurrentSessionSchema.safeParse(await response.json());
-        return data ? { status: 'signed-in', user: data.user } : sessionEnded(session);
+        if (!data) return sessionEnded(session);
+        sessionLives(session);
+        return { status: 'signed-in', user: data.user };
       } catch {
         return NETWORK;
       }
