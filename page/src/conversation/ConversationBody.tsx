@@ -132,8 +132,8 @@ function JumpToLatestButton({ onPress }: { onPress(): void }) {
       variant="secondary"
       data-transcript-jump
       onPress={onPress}
-      // At the start, where it never covers the buttons that answer a question.
-      className="absolute start-3 bottom-3 z-10 rounded-full bg-overlay shadow-overlay"
+      // At the start of the column, where it never covers the buttons that answer a question.
+      className="absolute start-[max(0.75rem,calc(50%-26rem))] bottom-3 z-10 rounded-full bg-overlay shadow-overlay"
     >
       <ArrowDown aria-hidden />
     </IconButton>

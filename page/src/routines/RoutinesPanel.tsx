@@ -50,7 +50,7 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
       aria-label={t('routines.routinesPanel.routines')}
       className="tovrane-routines flex flex-col gap-2 px-3 py-2"
     >
-      <header className="flex items-center gap-1 ps-2">
+      <header className="flex items-center gap-1 ps-2 pe-1">
         <h3 className="flex-1 text-sm font-medium">{t('routines.routinesPanel.routines')}</h3>
         {routines && routines.length > 0 && (
           <Button

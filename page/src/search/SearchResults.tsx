@@ -11,6 +11,7 @@ import { useT } from '../text/translation';
 import type { SearchChoice } from '../work/model/searchChoice';
 import { taskStatusLabel } from '../work/model/taskStatus';
 import { WORK_VIEW_ICONS } from '../work/model/workIcons';
+import { TaskStatusMark } from '../work/TaskStatusMark';
 import { splitHighlights } from './splitHighlights';
 
 const GOAL_STATUS_KEYS: Record<GoalStatus, MessageKey | null> = {
@@ -68,7 +69,11 @@ export function SearchResults({ label, results, onChoose }: SearchResultsProps) 
           row(
             { kind: 'task', id },
             {
-              mark: <HitIcon Icon={WORK_VIEW_ICONS.tasks} />,
+              mark: (
+                <span className="grid size-6 shrink-0 place-items-center">
+                  <TaskStatusMark status={status} />
+                </span>
+              ),
               title,
               details: [botOf(assigneeBotId)?.name, taskStatusLabel(status, t)],
               excerpt,

@@ -1,3 +1,5 @@
+import { isRtlLocale } from '@tovrane/shared/locale';
+import { setTimeApart } from './setApart';
 import { currentLanguage, currentLocale } from './translation';
 
 /** Writes dates in the interface's language; nothing for one that can't be read. */
@@ -11,7 +13,8 @@ export function dateFormat(options: Intl.DateTimeFormatOptions) {
     const language = currentLanguage();
     if (madeFor !== language) format = new Intl.DateTimeFormat(currentLocale(), options);
     madeFor = language;
-    return format.format(date);
+    const text = format.format(date);
+    return isRtlLocale(currentLocale()) ? setTimeApart(text) : text;
   };
 }
 

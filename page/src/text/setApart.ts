@@ -26,6 +26,10 @@ const PLAIN_VALUES = /^(?:\d+|(?:\{\w+\})+)$/;
 export const setValueApart = (value: string): string =>
   value.replace(/^( · )?(.+)$/s, `$1${ITS_OWN_DIRECTION}$2${END}`);
 
+/** Urdu writes “9:47 AM” in Latin letters, which would stand as “AM 9:47” in its lines. */
+export const setTimeApart = (text: string): string =>
+  text.replace(/\d+:\d+\s[AP]M/, `${LEFT_TO_RIGHT}$&${END}`);
+
 export const setTechnicalApart = (text: string): string =>
   (BEGINS_FOREIGN.test(text) ? RIGHT_TO_LEFT : '') +
   text.replaceAll(NEXT_FOREIGN, `${RIGHT_TO_LEFT} `).replaceAll(FOREIGN, (piece) => {

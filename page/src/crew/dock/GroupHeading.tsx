@@ -26,6 +26,8 @@ export const HeadingsContext = createContext<{
   onSelectBot(botId: string): void;
 } | null>(null);
 
+export const headingId = (sectionId: string) => `crew-heading-${sectionId}`;
+
 export function GroupHeading({ id }: { id: string }) {
   const t = useT();
   const { sections, filter, onToggleGroup, onOpenGroupMenu, onSelectBot } =
@@ -38,6 +40,7 @@ export function GroupHeading({ id }: { id: string }) {
   return (
     <div
       {...focusHandlers}
+      id={headingId(id)}
       data-key={id}
       className="tovrane-crew-heading"
       onContextMenu={group ? (click) => onOpenGroupMenu(group, click) : undefined}
@@ -83,10 +86,15 @@ export function GroupHeading({ id }: { id: string }) {
   );
 }
 
+/** Once a dialog closes, the list would take the focus that goes back to a heading, and lose it. */
+const keepReturn = (heading: HTMLElement | null) =>
+  heading?.addEventListener('react-aria-focus-scope-restore', (event) => event.stopPropagation());
+
 /** Keeps the list, which would give the focus to a row, from hearing that a heading has it. */
 function useHeadingFocus() {
   const { selectionManager } = useContext(ListStateContext)!;
   return {
+    ref: keepReturn,
     onFocus(focus: FocusEvent) {
       focus.stopPropagation();
       selectionManager.setFocused(false);

@@ -2,7 +2,6 @@ import { Popover } from '@heroui/react';
 import { Button } from 'react-aria-components/Button';
 import { useState } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
-import { useReturn } from '../../kit/useLayer';
 import type { CrewRow } from '../../messages/crewRow';
 import { useT } from '../../text/translation';
 
@@ -16,8 +15,6 @@ interface PendingApprovalsProps {
 export function PendingApprovals({ bots, onSelectBot }: PendingApprovalsProps) {
   const t = useT();
   const [isOpen, setOpen] = useState(false);
-  // The list around it takes back only the focus of its rows.
-  useReturn(isOpen);
   const chip = {
     excludeFromTabOrder: true,
     'aria-label': t('sidebar.needsYouLabel', { count: bots.length }),

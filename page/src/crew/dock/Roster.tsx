@@ -8,7 +8,7 @@ import type { CrewRow } from '../../messages/crewRow';
 import { useSteady } from '../../store/useSteady';
 import { useT } from '../../text/translation';
 import { BotRow, type OpenBotMenu } from './BotRow';
-import { GroupHeading, HeadingsContext, type OpenGroupMenu } from './GroupHeading';
+import { GroupHeading, headingId, HeadingsContext, type OpenGroupMenu } from './GroupHeading';
 import { listedCrew, stepOverHeading, type ListedBot, type ListedCrew } from './listedCrew';
 import { RosterLayout } from './RosterLayout';
 import type { SidebarSection } from './sidebarSections';
@@ -44,6 +44,9 @@ export function Roster({
     </HeadingsContext>
   );
 }
+
+/** Else a section would take all that its heading says for its name. */
+const UNNAMING = { slot: null } as object;
 
 interface RosterListProps {
   listed: ListedCrew;
@@ -85,6 +88,10 @@ const RosterList = memo(function RosterList({
 
   return (
     <div className="min-h-0 flex-1" onKeyDownCapture={onArrowKey}>
+      {/* A list box may hold no buttons: only the eye finds the headings in it. */}
+      {sections && (
+        <div role="group" aria-owns={sections.map(({ id }) => headingId(id)).join(' ')} />
+      )}
       <Virtualizer layout={layout}>
         <ListBox
           aria-label={t('sidebar.bots')}
@@ -107,8 +114,11 @@ const RosterList = memo(function RosterList({
           {sections ? (
             <Collection key="sections" items={sections}>
               {(section) => (
-                <ListBoxSection id={section.id}>
-                  <Header>
+                <ListBoxSection
+                  id={section.id}
+                  aria-label={section.name ?? t('sidebar.unassigned')}
+                >
+                  <Header {...UNNAMING}>
                     <GroupHeading id={section.id} />
                   </Header>
                   <Collection items={section.bots}>{renderBot}</Collection>

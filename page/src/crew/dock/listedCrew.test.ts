@@ -7,7 +7,7 @@ import type { SidebarSection } from './sidebarSections';
 
 const section = (id: string, names: string[], collapsed?: boolean): SidebarSection => ({
   id,
-  group: collapsed === undefined ? null : ({ id, collapsed } as BotGroup),
+  group: collapsed === undefined ? null : ({ id, name: id, collapsed } as BotGroup),
   rows: names.map((name) => ({ id: name, bot: { name, role: '' } as BotWithSandbox }) as CrewRow),
   unread: 0,
   approvalBots: [],
@@ -33,7 +33,7 @@ test.each([
 
 test('a filter opens every group and leaves nothing to press in its heading', () => {
   expect(listedCrew([], sections, 'r').sections).toEqual([
-    { id: 'Home', isActive: false, bots: [{ id: 'wren', name: 'wren' }] },
-    { id: 'Rest', isActive: false, bots: [{ id: 'iris', name: 'iris' }] },
+    { id: 'Home', name: 'Home', isActive: false, bots: [{ id: 'wren', name: 'wren' }] },
+    { id: 'Rest', name: null, isActive: false, bots: [{ id: 'iris', name: 'iris' }] },
   ]);
 });

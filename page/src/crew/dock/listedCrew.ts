@@ -16,6 +16,8 @@ export interface ListedBot {
 
 interface ListedSection {
   id: string;
+  /** Null for the bots that are in no group. */
+  name: string | null;
   /** Its heading has something to press. */
   isActive: boolean;
   /** None while it is collapsed. */
@@ -43,6 +45,7 @@ export function listedCrew(
     bots: null,
     sections: filterSections(sections, filter).map((section) => ({
       id: section.id,
+      name: section.group?.name ?? null,
       isActive: (canToggle && section.group !== null) || section.approvalBots.length > 0,
       bots: showsCollapsed(section, filter) ? [] : section.rows.map(listedBot),
     })),

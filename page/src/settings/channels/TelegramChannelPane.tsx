@@ -34,7 +34,8 @@ function useTelegramPairing() {
 
   const expiresAt = (registered ?? link)?.expiresAt.getTime();
   useEffect(() => {
-    if (expiresAt === undefined) return undefined;
+    // A new code can't have run out: this computer's clock is ahead, and only a check can tell.
+    if (expiresAt === undefined || expiresAt <= Date.now()) return undefined;
     const timer = setTimeout(pairing.expire, timerDelay(expiresAt - Date.now()));
     return () => clearTimeout(timer);
   }, [expiresAt, pairing]);

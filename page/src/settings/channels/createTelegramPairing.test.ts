@@ -94,6 +94,17 @@ test('a token leads to the person’s own bot, and a code that ran out to a new 
   expect(pairing.step()).toMatchObject({ kind: 'code', code: { openUrl: registered.openUrl } });
 });
 
+test('a code is over once the orchestrator waits for it no more, whatever this clock says', async () => {
+  const pairing = pair(channel, registered, { ...channel, pending }, channel);
+  await pairing.check();
+  await pairing.submitToken('1:right');
+  await pairing.check();
+  expect(pairing.step()).toMatchObject({ kind: 'code', code: { text: CODE } });
+  await pairing.check();
+  expect(pairing.step()).toEqual({ kind: 'idle' });
+  expect(pairing.problem()).toBe('channels.codeExpired');
+});
+
 test('a disconnected bot stays so when an older look at it comes back late', async () => {
   let answerLate = (_channel: object) => {};
   const late = new Promise<object>((resolve) => (answerLate = resolve));

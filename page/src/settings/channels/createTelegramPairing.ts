@@ -56,9 +56,12 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
       const channel = await getTelegramStatus(client, signal);
       // An answer from before a disconnection would connect the bot again, on the screen only.
       if (signal?.aborted || asked !== actionsDone) return;
+      const { link, registered, channel: before } = view.get();
+      const isOver = before?.pending && !channel.pending && !channel.connection;
       change({
         channel,
         checkProblem: null,
+        ...(isOver && (link ?? registered) && { ...NO_CODE, actionProblem: 'channels.codeExpired' }),
         ...(channel.connection && { ...NO_CODE, isTokenFormShown: false }),
       });
     } catch {

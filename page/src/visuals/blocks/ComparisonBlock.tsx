@@ -39,8 +39,8 @@ function OptionCard({ option }: { option: VisualComparisonOption }) {
       data-highlighted={isHighlighted || undefined}
       className="flex min-w-0 flex-col gap-2 rounded-xl border border-separator p-3 text-sm wrap-anywhere data-highlighted:border-accent data-highlighted:bg-accent-soft/40"
     >
-      <header className="flex items-center justify-between gap-2">
-        <h3 dir="auto" className="min-w-0 truncate font-semibold" title={name}>
+      <header className="flex flex-wrap items-center justify-between gap-x-2 gap-y-1">
+        <h3 dir="auto" className="max-w-full truncate font-semibold" title={name}>
           {name}
         </h3>
         {badge && (
