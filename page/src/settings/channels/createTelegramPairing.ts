@@ -61,7 +61,8 @@ export function createTelegramPairing(client: ApiClient, shell: typeof shellBrid
       change({
         channel,
         checkProblem: null,
-        ...(isOver && (link ?? registered) && { ...NO_CODE, actionProblem: 'channels.codeExpired' }),
+        ...(isOver &&
+          (link ?? registered) && { ...NO_CODE, actionProblem: 'channels.codeExpired' }),
         ...(channel.connection && { ...NO_CODE, isTokenFormShown: false }),
       });
     } catch {
