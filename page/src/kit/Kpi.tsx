@@ -17,7 +17,7 @@ const FooterText = part('dd', 'kpi-footer', 'text-xs wrap-anywhere text-muted');
 
 /** A figure that somebody watches. What is in it stands in groups, as in every list of terms. */
 export const Kpi = Object.assign(
-  part('dl', 'kpi', 'flex min-w-0 flex-col gap-1 rounded-2xl bg-surface-secondary p-3'),
+  part('dl', 'kpi', '@container flex min-w-0 flex-col gap-1 rounded-2xl bg-surface-secondary p-3'),
   {
     Header: part('div', 'kpi-header', 'flex items-center justify-between gap-2'),
     Title: part('dt', 'kpi-title', 'truncate text-xs font-medium text-muted'),

@@ -1,4 +1,4 @@
-import type { GoalStatus, SearchResponse } from '@tovrane/shared/work';
+import type { GoalStatus, SearchResponse, TaskStatus } from '@tovrane/shared/work';
 import { Folder, MessageSquare, type LucideIcon } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { BotAvatar } from '../avatar/BotAvatar';
@@ -9,9 +9,9 @@ import { dayText } from '../text/dateFormat';
 import type { MessageKey } from '../text/messages';
 import { useT } from '../text/translation';
 import type { SearchChoice } from '../work/model/searchChoice';
+import { TASK_MARKS } from '../work/model/taskMarks';
 import { taskStatusLabel } from '../work/model/taskStatus';
 import { WORK_VIEW_ICONS } from '../work/model/workIcons';
-import { TaskStatusMark } from '../work/TaskStatusMark';
 import { splitHighlights } from './splitHighlights';
 
 const GOAL_STATUS_KEYS: Record<GoalStatus, MessageKey | null> = {
@@ -69,11 +69,7 @@ export function SearchResults({ label, results, onChoose }: SearchResultsProps) 
           row(
             { kind: 'task', id },
             {
-              mark: (
-                <span className="grid size-6 shrink-0 place-items-center">
-                  <TaskStatusMark status={status} />
-                </span>
-              ),
+              mark: <TaskIcon status={status} />,
               title,
               details: [botOf(assigneeBotId)?.name, taskStatusLabel(status, t)],
               excerpt,
@@ -136,8 +132,19 @@ const group = (title: string, hits: ReactNode[]) =>
     </CommandPalette.Group>
   );
 
-const HitIcon = ({ Icon, color }: { Icon: LucideIcon; color?: string }) => (
-  <span className="grid size-6 shrink-0 place-items-center text-muted" style={{ color }}>
+function TaskIcon({ status }: { status: TaskStatus }) {
+  const [Icon, className] = TASK_MARKS[status];
+  return <HitIcon Icon={Icon} className={className} />;
+}
+
+interface HitIconProps {
+  Icon: LucideIcon;
+  className?: string;
+  color?: string;
+}
+
+const HitIcon = ({ Icon, className = 'text-muted', color }: HitIconProps) => (
+  <span className={`grid size-6 shrink-0 place-items-center ${className}`} style={{ color }}>
     <Icon aria-hidden className="size-4" />
   </span>
 );

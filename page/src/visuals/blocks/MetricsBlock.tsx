@@ -2,6 +2,7 @@ import type { VisualMetricItem, VisualMetricsBlock } from '@tovrane/shared/visua
 import { Figure } from '../../kit/Figure';
 import { Kpi, KpiGroup } from '../../kit/Kpi';
 import { formatChartNumber } from '../charts/chartText';
+import { textWidth } from '../charts/letters';
 import { Sparkline } from '../charts/Sparkline';
 import { Block } from './Block';
 
@@ -18,8 +19,15 @@ export const MetricsBlock = ({ block }: { block: VisualMetricsBlock }) => (
   </Block>
 );
 
+/** A number must not break. One that is too long for its tile has smaller letters. */
+function fittingSize(value: string) {
+  const longest = Math.max(...value.split(/\s/).map((word) => textWidth(word, 1)));
+  return { fontSize: `clamp(0.75rem, ${Math.floor(95 / longest)}cqi, 1em)` };
+}
+
 function MetricTile({ item }: { item: VisualMetricItem }) {
   const { label, value, delta, trend = 'neutral', sparkline = [], note } = item;
+  const text = typeof value === 'number' ? formatChartNumber(value) : value;
   return (
     <Kpi>
       <Kpi.Header>
@@ -29,11 +37,9 @@ function MetricTile({ item }: { item: VisualMetricItem }) {
       </Kpi.Header>
       <Kpi.Content>
         <Kpi.Value>
-          {typeof value === 'number' ? (
-            <Figure>{formatChartNumber(value)}</Figure>
-          ) : (
-            <bdi>{value}</bdi>
-          )}
+          <span style={fittingSize(text)}>
+            {typeof value === 'number' ? <Figure>{text}</Figure> : <bdi>{text}</bdi>}
+          </span>
         </Kpi.Value>
         {delta && (
           <Kpi.Trend trend={trend}>

@@ -1,18 +1,12 @@
 import { useId, useMemo } from 'react';
 import { ChartTooltip } from '../../kit/ChartTooltip';
-import {
-  AREA_CHART_HEIGHT,
-  AREA_CHART_WIDTH,
-  areaLines,
-  categoryX,
-  PLOT,
-  valueY,
-} from './areaLines';
+import { AREA_CHART_HEIGHT, areaLines, categoryX, valueY } from './areaLines';
 import { categoryLabels } from './categoryLabels';
 import { ChartPicture } from './ChartPicture';
 import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
-import { axisUnit, chartColor, formatTick } from './chartText';
+import { chartColor, formatTick } from './chartText';
 import { FadingFill } from './FadingFill';
+import { CHART_WIDTH, useLetterSize } from './letters';
 import { useHovered } from './useHovered';
 
 interface AreaChartProps extends SeriesChartProps {
@@ -31,21 +25,24 @@ export function AreaChart({
   const id = useId();
   const { hovered, watch, leave } = useHovered();
   const count = categories.length;
-  const { scale, lines } = useMemo(() => {
+  const { picture, letterSize } = useLetterSize();
+  const { scale, plot, valueUnit, lines } = useMemo(() => {
     const isArea = variant === 'area';
-    return areaLines(series, count, { isArea, isStacked: isArea && stacked && series.length > 1 });
-  }, [variant, series, count, stacked]);
+    const isStacked = isArea && stacked && series.length > 1;
+    return areaLines(series, count, { isArea, isStacked, unit, letterSize });
+  }, [variant, series, count, stacked, unit, letterSize]);
 
-  const valueUnit = axisUnit(scale.ticks, unit, 8);
-  const xOf = (category: number) => categoryX(category, count);
+  const xOf = (category: number) => categoryX(category, count, plot);
   const fillId = (index: number) => `tovrane-area-${id}-${index}`;
-  const step = count === 1 ? PLOT.width : PLOT.width / (count - 1);
-  const bottom = PLOT.top + PLOT.height;
+  const step = count === 1 ? plot.width : plot.width / (count - 1);
+  const bottom = plot.top + plot.height;
 
   return (
     <ChartPicture
+      ref={picture}
+      letterSize={letterSize}
       slot={`${variant}-chart`}
-      width={AREA_CHART_WIDTH}
+      width={CHART_WIDTH}
       height={AREA_CHART_HEIGHT}
       ariaLabel={ariaLabel}
       className={className}
@@ -53,7 +50,7 @@ export function AreaChart({
       tooltip={
         hovered !== null && (
           <ChartTooltip.Overlay
-            xPct={(xOf(hovered) / AREA_CHART_WIDTH) * 100}
+            xPct={(xOf(hovered) / CHART_WIDTH) * 100}
             yPct={20}
             header={categories[hovered]}
             indicator="line"
@@ -68,20 +65,20 @@ export function AreaChart({
         return (
           <g key={tick}>
             <line
-              x1={PLOT.left}
-              x2={PLOT.left + PLOT.width}
+              x1={plot.left}
+              x2={plot.left + plot.width}
               y1={y}
               y2={y}
               stroke="var(--muted)"
               strokeOpacity={0.15}
             />
-            <text x={PLOT.left - 8} y={y + 3.5} textAnchor="end">
+            <text x={plot.left - 8} y={y + 0.35 * letterSize} textAnchor="end">
               {formatTick(tick, valueUnit)}
             </text>
           </g>
         );
       })}
-      {categoryLabels(categories, xOf).map(({ text, x, anchor }) => (
+      {categoryLabels(categories, xOf, letterSize).map(({ text, x, anchor }) => (
         <text key={x} x={x} y={bottom + 18} textAnchor={anchor}>
           {text}
         </text>
@@ -117,16 +114,16 @@ export function AreaChart({
 
       {categories.map((_, category) => {
         const x = xOf(category);
-        const start = Math.max(PLOT.left, x - step / 2);
+        const start = Math.max(plot.left, x - step / 2);
         return (
           // Categories may share a label, and none of them moves.
           <g key={category} {...watch(category, categoryName(categories, series, category, unit))}>
-            <rect x={start} y={PLOT.top} width={step} height={PLOT.height} fill="transparent" />
+            <rect x={start} y={plot.top} width={step} height={plot.height} fill="transparent" />
             {hovered === category && (
               <line
                 x1={x}
                 x2={x}
-                y1={PLOT.top}
+                y1={plot.top}
                 y2={bottom}
                 stroke="var(--muted)"
                 strokeOpacity={0.55}

@@ -1,10 +1,11 @@
 import { useMemo } from 'react';
 import { ChartTooltip } from '../../kit/ChartTooltip';
-import { BAR_CHART_WIDTH, barsOf, horizontalBars, verticalBars } from './barGeometry';
+import { barsOf, horizontalBars, MAX_VALUE_LENGTH, verticalBars } from './barGeometry';
 import { ChartPicture } from './ChartPicture';
 import { niceScale } from './chartScale';
 import { categoryFigures, categoryName, type SeriesChartProps } from './chartSeries';
 import { axisUnit, chartColor, formatTick, formatValueWithUnit } from './chartText';
+import { CHART_WIDTH, useLetterSize } from './letters';
 import { useHovered } from './useHovered';
 
 interface BarChartProps extends SeriesChartProps {
@@ -21,23 +22,33 @@ export function BarChart({
   className,
 }: BarChartProps) {
   const { hovered, watch, leave } = useHovered();
-  const { bars, scale, place } = useMemo(() => {
+  const { picture, letterSize } = useLetterSize();
+  const writesValues = orientation === 'horizontal' && series.length === 1;
+  const { bars, scale, place, valueUnit } = useMemo(() => {
     const isStacked = stacked && series.length > 1;
     const bars = categories.map((_, category) => barsOf(series, category, isStacked));
     const ends = [0, ...bars.flat().map(({ to }) => to)];
     const scale = niceScale(Math.min(...ends), Math.max(...ends));
     const geometry = orientation === 'vertical' ? verticalBars : horizontalBars;
-    const place = geometry(categories.length, isStacked ? 1 : series.length, scale);
-    return { bars, scale, place };
-  }, [categories, series, stacked, orientation]);
-  const valueUnit = axisUnit(scale.ticks, unit, place.maxValueLength);
-  const writesValues = orientation === 'horizontal' && series.length === 1;
+    const valueUnit = axisUnit(scale.ticks, unit, MAX_VALUE_LENGTH[orientation]);
+    const place = geometry(categories.length, isStacked ? 1 : series.length, scale, {
+      letterSize,
+      categories,
+      ticks: scale.ticks.map((tick) => formatTick(tick, valueUnit)),
+      values: writesValues
+        ? bars.flat().map(({ to }) => formatValueWithUnit(to, valueUnit, true))
+        : [],
+    });
+    return { bars, scale, place, valueUnit };
+  }, [categories, series, stacked, orientation, unit, letterSize, writesValues]);
 
   return (
     <ChartPicture
+      ref={picture}
+      letterSize={letterSize}
       slot="bar-chart"
       orientation={orientation}
-      width={BAR_CHART_WIDTH}
+      width={CHART_WIDTH}
       height={place.height}
       ariaLabel={ariaLabel}
       className={className}
@@ -53,14 +64,16 @@ export function BarChart({
       }
     >
       {valueUnit !== unit && <text y={2}>{unit}</text>}
-      {scale.ticks.map((tick) => (
+      {scale.ticks.map((tick, index) => (
         <g key={tick}>
           <line
             {...place.gridLine(tick)}
             stroke="var(--muted)"
             strokeOpacity={tick === 0 ? 0.25 : 0.14}
           />
-          <text {...place.tickLabel(tick)}>{formatTick(tick, valueUnit)}</text>
+          {index % place.labelledTicks === 0 && (
+            <text {...place.tickLabel(tick)}>{formatTick(tick, valueUnit)}</text>
+          )}
         </g>
       ))}
       {place.categoryLabels(categories).map(({ text, anchor, ...position }) => (
@@ -95,7 +108,7 @@ export function BarChart({
                 {writesValues && (
                   <text
                     x={rect.x + rect.width + 6}
-                    y={rect.y + rect.height / 2 + 3.5}
+                    y={rect.y + rect.height / 2 + 0.35 * letterSize}
                     className="tovrane-chart-value"
                   >
                     {formatValueWithUnit(bar.to, valueUnit, true)}

@@ -1,8 +1,11 @@
 import './charts.css';
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { joinClasses } from '../../kit/classNames';
 
 interface ChartPictureProps {
+  ref?: Ref<HTMLDivElement>;
+  /** In units of the picture. */
+  letterSize?: number;
   slot: string;
   width: number;
   height: number;
@@ -17,6 +20,8 @@ interface ChartPictureProps {
 
 /** A chart as wide as its place, with room for a tooltip over it. */
 export const ChartPicture = ({
+  ref,
+  letterSize,
   slot,
   width,
   height,
@@ -28,6 +33,7 @@ export const ChartPicture = ({
   children,
 }: ChartPictureProps) => (
   <div
+    ref={ref}
     data-slot={slot}
     data-orientation={orientation}
     className={joinClasses('relative @container', className)}
@@ -37,6 +43,7 @@ export const ChartPicture = ({
       aria-label={ariaLabel}
       viewBox={`0 0 ${width} ${height}`}
       className="tovrane-chart"
+      style={{ fontSize: letterSize }}
       onPointerLeave={onPointerLeave}
     >
       {children}

@@ -5,12 +5,15 @@ import { donutSlicePath } from './chartPaths';
 import { ChartPicture } from './ChartPicture';
 import { formatValueWithUnit, truncateLabel } from './chartText';
 import { donutSlices, type DonutSlice } from './donutSlices';
+import { textWidth } from './letters';
 import { useHovered } from './useHovered';
 
 const SIZE = 184;
 const MIDDLE = SIZE / 2;
 const OUTER = 82;
 const INNER = 54;
+/** Where the total stands, a little above its middle. */
+const HOLE_WIDTH = 100;
 
 interface DonutChartProps {
   slices: readonly DonutSlice[];
@@ -24,6 +27,10 @@ interface DonutChartProps {
 export function DonutChart({ slices, unit, totalLabel, ariaLabel, className }: DonutChartProps) {
   const { hovered, look, watch, leave } = useHovered();
   const { total, placed } = useMemo(() => donutSlices(slices), [slices]);
+  const wholeTotal = formatValueWithUnit(total, unit, true);
+  // Before a unit that is a word there is room to break.
+  const isBroken =
+    hovered === null && wholeTotal.endsWith(` ${unit}`) && textWidth(wholeTotal, 16) > HOLE_WIDTH;
   const shown = hovered === null ? undefined : placed[hovered];
 
   return (
@@ -62,10 +69,20 @@ export function DonutChart({ slices, unit, totalLabel, ariaLabel, className }: D
               opacity={hovered === null || hovered === index ? 0.94 : 0.45}
             />
           ))}
-          <text x={MIDDLE} y={88} textAnchor="middle" className="tovrane-chart-total">
-            {shown ? `${shown.percent}%` : formatValueWithUnit(total, unit, true)}
+          <text
+            x={MIDDLE}
+            y={isBroken ? 82 : 88}
+            textAnchor="middle"
+            className="tovrane-chart-total"
+          >
+            {shown ? `${shown.percent}%` : formatValueWithUnit(total, isBroken ? '' : unit, true)}
           </text>
-          <text x={MIDDLE} y={106} textAnchor="middle">
+          {isBroken && (
+            <text x={MIDDLE} y={96} textAnchor="middle" className="tovrane-chart-value">
+              {truncateLabel(unit!, 16)}
+            </text>
+          )}
+          <text x={MIDDLE} y={isBroken ? 110 : 106} textAnchor="middle">
             {shown ? truncateLabel(shown.label, 14) : totalLabel}
           </text>
         </ChartPicture>

@@ -3,8 +3,7 @@ import { categoryLabels, type PlacedLabel } from './categoryLabels';
 import { shareOfScale, type ChartScale } from './chartScale';
 import type { ChartSeries } from './chartSeries';
 import { truncateLabel } from './chartText';
-
-export const BAR_CHART_WIDTH = 560;
+import { CHART_WIDTH, LETTER_SIZE, marginFor } from './letters';
 
 const MIN_BAR_LENGTH = 1.5;
 const GAP = 2;
@@ -26,16 +25,30 @@ interface Bar {
 
 interface BarGeometry {
   height: number;
-  /** How many characters have room beside the bars. */
-  maxValueLength: number;
   /** The whole stripe of a category. */
   stripe(category: number): Rect;
   bar(category: number, bar: Bar): Rect;
   gridLine(tick: number): { x1: number; y1: number; x2: number; y2: number };
   tickLabel(tick: number): { x: number; y: number; textAnchor: 'end' | 'middle' };
+  /** Of the ticks that are labelled: every one, every second… */
+  labelledTicks: number;
   categoryLabels(categories: readonly string[]): (PlacedLabel & { y: number })[];
   tooltip(category: number): { xPct: number; yPct: number };
 }
+
+/** How many characters have room beside the bars. */
+export const MAX_VALUE_LENGTH = { vertical: 8, horizontal: 10 };
+
+/** What is written around the bars. */
+interface BarLabels {
+  letterSize: number;
+  categories: readonly string[];
+  ticks: readonly string[];
+  /** At the ends of lying bars. */
+  values: readonly string[];
+}
+
+const NO_LABELS: BarLabels = { letterSize: LETTER_SIZE, categories: [], ticks: [], values: [] };
 
 /** The bars of a category. One without a value has none, and its place stays free. */
 export function barsOf(
@@ -75,10 +88,15 @@ function sideBySide(room: number, wanted: number, slots: number, minThickness: n
   return { thickness, startOf: (slot: number) => (room - width) / 2 + slot * (thickness + gap) };
 }
 
-export function verticalBars(count: number, slots: number, scale: ChartScale): BarGeometry {
-  const left = 50;
+export function verticalBars(
+  count: number,
+  slots: number,
+  scale: ChartScale,
+  { letterSize, ticks }: BarLabels = NO_LABELS,
+): BarGeometry {
+  const left = marginFor(ticks, 50, letterSize);
   const top = 12;
-  const plotWidth = 498;
+  const plotWidth = CHART_WIDTH - left - 12;
   const plotHeight = 196;
   const bottom = top + plotHeight;
   const height = 240;
@@ -90,7 +108,7 @@ export function verticalBars(count: number, slots: number, scale: ChartScale): B
 
   return {
     height,
-    maxValueLength: 8,
+    labelledTicks: 1,
     stripe: (category) => ({
       x: left + category * band + 1,
       y: top,
@@ -103,17 +121,30 @@ export function verticalBars(count: number, slots: number, scale: ChartScale): B
       return { x, y: start, width: group.thickness, height: length };
     },
     gridLine: (tick) => ({ x1: left, y1: yOf(tick), x2: left + plotWidth, y2: yOf(tick) }),
-    tickLabel: (tick) => ({ x: left - 8, y: yOf(tick) + 3.5, textAnchor: 'end' }),
+    tickLabel: (tick) => ({ x: left - 8, y: yOf(tick) + 0.35 * letterSize, textAnchor: 'end' }),
     categoryLabels: (categories) =>
-      categoryLabels(categories, middleOf).map((label) => ({ ...label, y: bottom + 18 })),
-    tooltip: (category) => ({ xPct: (middleOf(category) / BAR_CHART_WIDTH) * 100, yPct: 22 }),
+      categoryLabels(categories, middleOf, letterSize).map((label) => ({
+        ...label,
+        y: bottom + 18,
+      })),
+    tooltip: (category) => ({ xPct: (middleOf(category) / CHART_WIDTH) * 100, yPct: 22 }),
   };
 }
 
-export function horizontalBars(count: number, slots: number, scale: ChartScale): BarGeometry {
-  const left = 112;
+export function horizontalBars(
+  count: number,
+  slots: number,
+  scale: ChartScale,
+  { letterSize, categories: names, ticks, values }: BarLabels = NO_LABELS,
+): BarGeometry {
+  const left = marginFor(
+    names.map((name) => truncateLabel(name, 16)),
+    112,
+    1.1 * letterSize,
+  );
   const top = 8;
-  const plotWidth = 392;
+  const plotWidth = CHART_WIDTH - left - marginFor(values, 56, letterSize);
+  const tickWidth = marginFor(ticks, 0, letterSize, 4);
   const rowHeight = Math.max(30, Math.min(40, Math.floor(260 / Math.max(count, 1))));
   const plotHeight = Math.max(110, count * rowHeight);
   const height = plotHeight + 34;
@@ -125,8 +156,8 @@ export function horizontalBars(count: number, slots: number, scale: ChartScale):
 
   return {
     height,
-    maxValueLength: 10,
-    stripe: (category) => ({ x: 0, y: topOf(category), width: BAR_CHART_WIDTH, height: rowHeight }),
+    labelledTicks: Math.max(1, Math.ceil((tickWidth * (ticks.length - 1)) / plotWidth)),
+    stripe: (category) => ({ x: 0, y: topOf(category), width: CHART_WIDTH, height: rowHeight }),
     bar(category, { slot, from, to }) {
       const { start, length } = lengthwise(xOf(from), xOf(to), true);
       const y = topOf(category) + group.startOf(slot);
@@ -138,7 +169,7 @@ export function horizontalBars(count: number, slots: number, scale: ChartScale):
       categories.map((category, index) => ({
         text: truncateLabel(category, 16),
         x: left - 8,
-        y: middleOf(index) + 3.5,
+        y: middleOf(index) + 0.35 * letterSize,
         anchor: 'end',
       })),
     tooltip: (category) => ({ xPct: 52, yPct: (middleOf(category) / height) * 100 }),
