@@ -79,7 +79,7 @@ export function AreaChart({
         );
       })}
       {categoryLabels(categories, xOf, letterSize).map(({ text, x, anchor }) => (
-        <text key={x} x={x} y={bottom + 18} textAnchor={anchor}>
+        <text key={x} x={x} y={bottom + 8 + letterSize} textAnchor={anchor}>
           {text}
         </text>
       ))}

@@ -125,7 +125,7 @@ export function verticalBars(
     categoryLabels: (categories) =>
       categoryLabels(categories, middleOf, letterSize).map((label) => ({
         ...label,
-        y: bottom + 18,
+        y: bottom + 8 + letterSize,
       })),
     tooltip: (category) => ({ xPct: (middleOf(category) / CHART_WIDTH) * 100, yPct: 22 }),
   };
@@ -164,7 +164,11 @@ export function horizontalBars(
       return { x: start, y, width: length, height: group.thickness };
     },
     gridLine: (tick) => ({ x1: xOf(tick), y1: top, x2: xOf(tick), y2: top + plotHeight }),
-    tickLabel: (tick) => ({ x: xOf(tick), y: top + plotHeight + 16, textAnchor: 'middle' }),
+    tickLabel: (tick) => ({
+      x: xOf(tick),
+      y: top + plotHeight + 6 + letterSize,
+      textAnchor: 'middle',
+    }),
     categoryLabels: (categories) =>
       categories.map((category, index) => ({
         text: truncateLabel(category, 16),

@@ -66,6 +66,17 @@ test('many categories share the room for their labels, and the last always has o
   expect(labels.slice(-2)).toMatchObject([{ anchor: 'end' }, { anchor: 'start' }]);
 });
 
+test('only labels that do not fit beside a chart widen its margin, and none reaches over its edge', () => {
+  const plotOf = (...y: number[]) =>
+    areaLines([{ name: 'a', y }], 2, { isArea: false, isStacked: false }).plot;
+  expect(plotOf(0, 12_500)).toMatchObject({ left: 50, width: 494 });
+  const wide = plotOf(112_345_600, 112_345_610);
+  expect(wide.left).toBeGreaterThan(70);
+  expect(wide.left + wide.width).toBe(544);
+  const [, last] = categoryLabels(['January 2026', 'September 2026'], (at) => 50 + at * 494);
+  expect(last!.x).toBeLessThan(530);
+});
+
 test('a missing value breaks a line, and counts as nothing in a stack', () => {
   const series = [
     { name: 'a', y: [1, 2, null, 4] },
