@@ -2,7 +2,7 @@ import { useEffect, useState, type ReactNode } from 'react';
 import { probeOrchestratorAddress } from '../account/orchestratorAddress';
 import { useReturnToWindow } from '../account/useReturnToWindow';
 import { authBridgeClient, tokenBridgeClient } from '../bridge/bridgeClients';
-import { forgetWindowRecords } from '../store/windowRecord';
+import { findWindowStorage, forgetWindowRecords } from '../store/windowRecord';
 import { lazyView } from '../kit/lazyView';
 import type { Session } from '../account/SessionContext';
 import { useStore } from '../store/store';
@@ -23,6 +23,7 @@ const SERVICES: LaunchServices = {
     forgetWindowRecords();
     forgetKept();
   },
+  storage: findWindowStorage,
 };
 
 interface LaunchGateProps {

@@ -6,12 +6,14 @@ import {
 } from '../account/orchestratorAddress';
 import type { authBridgeClient } from '../bridge/bridgeClients';
 import { createStore, type Store } from '../store/store';
+import { readRecord, writeRecord, type WindowStorage } from '../store/windowRecord';
 import { translate } from '../text/translation';
 
 export interface LaunchServices extends Omit<MoveServices, 'signOut'> {
   signIn: typeof authBridgeClient;
   /** What this window keeps for whoever was signed in goes with them. */
   forget(): void;
+  storage(): WindowStorage | null;
 }
 
 /** The orchestrator's address, while the person gives or changes it. */
@@ -34,8 +36,11 @@ export interface Launch {
   submitAddress(): Promise<void>;
 }
 
+const PERSON_KEY = 'tovrane.person';
+
 /** Brings a person from the start of the client to a session. */
-export function createLaunch({ signIn: client, forget, ...services }: LaunchServices): Launch {
+export function createLaunch(launchServices: LaunchServices): Launch {
+  const { signIn: client, forget, storage, ...services } = launchServices;
   const signIn = createSignIn(client);
   const view = createStore<AddressView>({
     isChangingAddress: false,
@@ -52,16 +57,32 @@ export function createLaunch({ signIn: client, forget, ...services }: LaunchServ
     return move.status === 'saved' ? null : translate('launch.launchGate.thisMachineCouldNotStore');
   }
 
+  /** Whose session has ended elsewhere never signs out here, and anybody may follow. */
+  function keepForPerson() {
+    const { status } = signIn.view.get();
+    if (status?.status !== 'signed-in') return;
+    const { id } = status.user;
+    const { id: before = id } = readRecord(storage(), PERSON_KEY);
+    if (before !== id) forget();
+    writeRecord(storage(), PERSON_KEY, { id });
+  }
+
   return {
     signIn,
     view,
 
-    open: () =>
-      signIn.open(({ status }) => {
+    open() {
+      const unfollow = signIn.view.subscribe(keepForPerson);
+      const close = signIn.open(({ status }) => {
         if (status === 'signed-out') forget();
         // The way to another server leads through a sign-out.
         if (!view.get().isCheckingAddress) change({ isChangingAddress: false });
-      }),
+      });
+      return () => {
+        unfollow();
+        close();
+      };
+    },
 
     changeAddress() {
       signIn.forgetProblem();

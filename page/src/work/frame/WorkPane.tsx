@@ -1,5 +1,9 @@
 import type { ReactNode } from 'react';
+import { useSessionHasEnded } from '../../api/ApiClientContext';
+import { FailureBanner } from '../../kit/FailureBanner';
 import { keepFocus } from '../../kit/keepFocus';
+import { ConnectionBadge } from '../../live/ConnectionBadge';
+import { useCrew } from '../../live/CrewContext';
 import { useT } from '../../text/translation';
 import { workScopeLabel } from '../model/workScope';
 import type { WorkView } from '../model/workView';
@@ -18,6 +22,8 @@ interface WorkPaneProps {
 export function WorkPane({ view, isColumn = false, actions, children }: WorkPaneProps) {
   const t = useT();
   const { scope, projects } = useWorkScope();
+  const { connection } = useCrew();
+  const hasSessionEnded = useSessionHasEnded();
   const title = t(`work.view.${view}`);
   return (
     <section
@@ -35,9 +41,17 @@ export function WorkPane({ view, isColumn = false, actions, children }: WorkPane
           <span className="min-w-0 flex-1 truncate text-sm text-muted" data-work-scope>
             {workScopeLabel(scope, projects, t)}
           </span>
-          <div className="window-no-drag flex shrink-0 items-center gap-1.5">{actions}</div>
+          <div className="window-no-drag flex shrink-0 items-center gap-1.5">
+            {!hasSessionEnded && <ConnectionBadge state={connection} />}
+            {actions}
+          </div>
         </div>
       </header>
+      {hasSessionEnded && (
+        <FailureBanner className="mx-5 mb-2">
+          {t('api.apiError.yourSessionHasEndedSign')}
+        </FailureBanner>
+      )}
       {/* A layer of its own: scrolling moves what is painted, in place of painting it again. */}
       <div className="relative flex min-h-0 flex-1 flex-col overflow-auto scrollbar-gutter-stable bg-surface will-change-transform">
         {children}

@@ -1,6 +1,7 @@
 import { CloseButton } from '@heroui/react';
 import { SearchX } from 'lucide-react';
 import type { ComponentType, ReactNode } from 'react';
+import { useSessionHasEnded } from '../../api/ApiClientContext';
 import { EmptyState } from '../../kit/EmptyState';
 import { FailureLine } from '../../kit/FailureLine';
 import { LoadFailure } from '../../kit/LoadFailure';
@@ -67,14 +68,17 @@ export function WorkBody({
   children: ReactNode;
 }) {
   const t = useT();
+  // Told above all of it.
+  const hasSessionEnded = useSessionHasEnded();
+  const problem = hasSessionEnded ? undefined : failure;
   if (!isLoaded) {
-    return failure && <LoadFailure text={failure} onRetry={onRetry} />;
+    return problem && <LoadFailure text={problem} onRetry={onRetry} />;
   }
   return (
     <>
-      {failure && (
+      {problem && (
         <div className="sticky start-0 flex w-fit items-center gap-1 px-5 pb-2 *:mt-0">
-          <FailureLine text={failure} />
+          <FailureLine text={problem} />
           {onDismissFailure ? (
             <CloseButton aria-label={t('composer.dismiss')} onPress={onDismissFailure} />
           ) : (
