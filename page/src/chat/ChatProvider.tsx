@@ -32,20 +32,20 @@ export const useMessageSender = (): MessageSender => useChat().sender;
 export function ChatProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
   const [openThread] = useState(() => createStore<LiveThread | null>(null));
-  const chat = useMemo(
-    () => ({
-      sender: createMessageSender(client, findWindowStorage()),
-      previewCache: createTranscriptPreviewCache(),
-      openThread,
-    }),
-    [client, openThread],
-  );
   const [drafts] = useState(() =>
     createComposerDrafts((botId) => {
       const thread = openThread.get();
       // A retry would send the old words.
       if (thread?.botId === botId) thread.withdraw('message');
     }, findWindowStorage()),
+  );
+  const chat = useMemo(
+    () => ({
+      sender: createMessageSender(client, findWindowStorage(), drafts.giveBack),
+      previewCache: createTranscriptPreviewCache(),
+      openThread,
+    }),
+    [client, openThread, drafts],
   );
   usePreviewUpkeep(chat.previewCache);
   return (

@@ -6,10 +6,11 @@ import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { Store } from '../store/store';
 import type { ChatEndpoint } from './chatEndpoint';
 import { useChat } from './ChatProvider';
-import { useComposerDrafts, type ComposerDrafts } from './composerDrafts';
+import { useComposerDrafts } from './composerDrafts';
 import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
 import type { MessageSender } from './createMessageSender';
+import { noteArrival, noteArrivals } from './noteArrivals';
 import { createChatSession } from './session/createChatSession';
 import { createChatThread, type LiveThread } from './thread/createChatThread';
 import { findWindowStorage } from '../store/windowRecord';
@@ -73,14 +74,15 @@ function OpenThread({
       thread.open({
         onStale: reopen,
         onFocusUnreachable: () => giveUpFocus(),
-        onArrived(message) {
-          const wasQueued = sender.noteArrived(botId, message);
-          if (!wasQueued) drafts.sentAgain(botId);
-        },
+        onArrived: (message) => noteArrival(botId, message, sender, drafts),
       }),
     [thread, reopen, sender, drafts, botId],
   );
   useEffect(() => sender.connect(thread), [sender, thread]);
+  useEffect(
+    () => thread.state.subscribe(() => noteArrivals(botId, thread.state.get(), sender, drafts)),
+    [thread, botId, sender, drafts],
+  );
   const isConnected = connection.status === 'connected';
   const wasConnected = useRef(false);
   useEffect(() => {
@@ -110,9 +112,9 @@ function OpenThread({
   const open = useMemo(
     () => ({
       state: conversationState(thread, sender),
-      conversation: conversationOperations(thread, sender, drafts, reopen),
+      conversation: conversationOperations(thread, sender, reopen),
     }),
-    [thread, sender, drafts, reopen],
+    [thread, sender, reopen],
   );
   return <ConversationContext value={open}>{children}</ConversationContext>;
 }
@@ -134,7 +136,6 @@ function conversationState(thread: LiveThread, sender: MessageSender): Store<Con
 function conversationOperations(
   thread: LiveThread,
   sender: MessageSender,
-  drafts: ComposerDrafts,
   reopen: () => void,
 ): Conversation {
   const { botId } = thread;
@@ -147,16 +148,13 @@ function conversationOperations(
     respondToApproval: thread.respondToApproval,
     withdrawAnswers: () => thread.withdraw('answers'),
     appendStoredRow: thread.appendStoredRow,
-    async postMessage(text, attachmentIds) {
-      const result = await sender.postMessageTo(thread, text, attachmentIds);
-      if (result.kind === 'failed') drafts.giveBack(botId, text, result.failure);
-    },
-    postVoiceNote: (...note) => sender.postVoiceNote(thread, ...note),
+    postMessage: (...written) => sender.postWritten(thread, ...written),
+    keepPlace: (length) => sender.keepPlace(thread, length),
     stageFiles: files.stageFiles,
     removePending: files.removePending,
     retryPending: files.retryPending,
     retry: () => void thread.retry(),
-    queueMessage: (...message) => sender.queueMessage(botId, ...message),
+    queueMessage: (...written) => sender.queueWritten(botId, ...written),
     holdQueue: () => sender.holdQueue(botId),
     editQueuedMessage: (...edit) => sender.editQueuedMessage(botId, ...edit),
     removeQueuedMessage: (localId) => sender.removeQueuedMessage(botId, localId),

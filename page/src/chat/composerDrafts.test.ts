@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { fakeWindowStorage } from '../store/fakeWindowStorage';
 import { applyComposerSeed, createComposerDrafts } from './composerDrafts';
 
 test.each([
@@ -10,30 +11,41 @@ test.each([
   expect(applyComposerSeed(draft, seed)).toBe(expected);
 });
 
+const failed = (text: string) => ({ text, messageId: `id of ${text}` });
+
 test('a text that came back counts as changed as soon as it says something else', () => {
   const onRewritten = vi.fn<(botId: string) => void>();
   const drafts = createComposerDrafts(onRewritten);
-  drafts.giveBack('ada', 'Pay 100', null);
+  drafts.giveBack('ada', failed('Pay 100'), null);
   drafts.write('ada', 'Pay 100\n\nThanks');
   expect(onRewritten).not.toHaveBeenCalled();
   drafts.write('ada', 'Pay 1000\n\nThanks');
   expect(onRewritten).toHaveBeenCalledExactlyOnceWith('ada');
 });
 
-test('what could not be sent comes back to its own bot, and goes when it is sent after all', () => {
-  const drafts = createComposerDrafts();
+test('what could not be sent comes back to an empty field, and goes when it is sent after all', () => {
+  const storage = fakeWindowStorage();
+  const drafts = createComposerDrafts(() => {}, storage);
   drafts.write('ada', 'A newer thought');
-  drafts.write('bo', 'For Bo');
-  drafts.giveBack('ada', 'Sent first', null);
-  expect(drafts.draftOf('ada').text).toBe('Sent first\n\nA newer thought');
-  expect(drafts.draftOf('bo').text).toBe('For Bo');
+  expect(drafts.giveBack('ada', failed('Sent first'), null)).toBe(false);
+  expect(drafts.draftOf('ada').text).toBe('A newer thought');
 
+  drafts.write('ada', '');
+  // Who is writing at that moment goes on in a paragraph of its own.
+  drafts.showField('ada', () => true);
+  expect(drafts.giveBack('ada', failed('Sent first'), null)).toBe(true);
+  drafts.write('ada', `${drafts.draftOf('ada').text}A newer thought`);
+  expect(drafts.draftOf('ada').text).toBe('Sent first\n\nA newer thought');
+  expect(createComposerDrafts(() => {}, storage).draftOf('ada').returned).toEqual(
+    failed('Sent first'),
+  );
   drafts.sentAgain('ada');
   expect(drafts.draftOf('ada').text).toBe('A newer thought');
-  drafts.giveBack('ada', 'Again', null);
-  drafts.write('ada', 'Written anew');
-  drafts.sentAgain('ada');
-  expect(drafts.draftOf('ada').text).toBe('Written anew');
+
+  drafts.giveBack('bo', failed('Again'), null);
+  drafts.write('bo', 'Written anew');
+  drafts.sentAgain('bo');
+  expect(drafts.draftOf('bo').text).toBe('Written anew');
 });
 
 test('the focus goes from one field of a bot to the next, and to nobody else', () => {

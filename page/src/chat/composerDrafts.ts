@@ -1,8 +1,9 @@
 // What the person is writing to each bot. It stays when they look at another bot, when the
 // conversation opens anew and when a message doesn't go out.
 import { createContext, useContext } from 'react';
+import { z } from '@tovrane/shared/zod';
 import { createStore, useStorePart } from '../store/store';
-import type { ChatFailure } from './conversationState';
+import type { ChatFailure, QueuedMessage } from './conversationState';
 import { readRecord, writeRecord, type WindowStorage } from '../store/windowRecord';
 
 /** A text that is put into the composer for the person to look over and send. */
@@ -12,12 +13,14 @@ interface ComposerSeed {
   mode?: 'append';
 }
 
+export type ReturnedMessage = Pick<QueuedMessage, 'text' | 'messageId' | 'uploadIds'>;
+
 interface ComposerDraft {
   text: string;
   /** The field takes the focus as soon as it can. */
   wantsFocus: boolean;
-  /** The beginning of the text that stands here because it could not be sent. */
-  returned: string;
+  /** The message that could not be sent: the text begins with its words. */
+  returned: ReturnedMessage | null;
   /** Why it could not. */
   failure: ChatFailure | null;
 }
@@ -26,7 +29,27 @@ const STORAGE_KEY = 'tovrane.drafts';
 /** Whoever has emptied the field to begin anew is still writing. */
 const BEGIN_ANEW_MS = 2000;
 const PARAGRAPH = '\n\n';
-const EMPTY_DRAFT: ComposerDraft = { text: '', wantsFocus: false, returned: '', failure: null };
+const EMPTY_DRAFT: ComposerDraft = {
+  text: '',
+  wantsFocus: false,
+  returned: null,
+  failure: null,
+};
+
+const StoredDraftSchema = z
+  .object({
+    text: z.string(),
+    returned: z
+      .object({
+        text: z.string(),
+        messageId: z.string(),
+        uploadIds: z.array(z.string()).optional(),
+      })
+      .nullable(),
+  })
+  .catch({ text: '', returned: null });
+
+const NOTHING_RETURNED = { returned: null, failure: null };
 
 export function applyComposerSeed(draft: string, { text, mode }: ComposerSeed): string {
   if (!text) return draft;
@@ -42,9 +65,9 @@ export function createComposerDrafts(
 ) {
   const drafts = createStore<ReadonlyMap<string, ComposerDraft>>(
     new Map(
-      Object.entries(readRecord(storage, STORAGE_KEY)).map(([botId, text]) => [
+      Object.entries(readRecord(storage, STORAGE_KEY)).map(([botId, stored]) => [
         botId,
-        { ...EMPTY_DRAFT, text: String(text) },
+        { ...EMPTY_DRAFT, ...StoredDraftSchema.parse(stored) },
       ]),
     ),
   );
@@ -57,14 +80,14 @@ export function createComposerDrafts(
     drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
     if (changes.text === undefined) return;
     const written = [...drafts.get()].filter(([, { text }]) => text);
-    const texts = written.map(([id, { text }]) => [id, text]);
-    writeRecord(storage, STORAGE_KEY, Object.fromEntries(texts));
+    const stored = written.map(([id, { text, returned }]) => [id, { text, returned }]);
+    writeRecord(storage, STORAGE_KEY, Object.fromEntries(stored));
   }
 
   function write(botId: string, text: string): void {
     const { returned } = draftOf(botId);
-    const isIntact = !returned || `${text}${PARAGRAPH}`.startsWith(`${returned}${PARAGRAPH}`);
-    change(botId, isIntact && text ? { text } : { text, returned: '', failure: null });
+    const isIntact = !returned || `${text}${PARAGRAPH}`.startsWith(`${returned.text}${PARAGRAPH}`);
+    change(botId, isIntact && text ? { text } : { ...NOTHING_RETURNED, text });
     if (!isIntact) onRewritten(botId);
   }
 
@@ -119,18 +142,26 @@ export function createComposerDrafts(
       };
     },
     focusTaken: (botId: string) => change(botId, { wantsFocus: false }),
-    /** A message that did not go out stands before what was written since. */
-    giveBack: (botId: string, returned: string, failure: ChatFailure | null) =>
-      change(botId, {
-        text: applyComposerSeed(returned, { text: draftOf(botId).text, mode: 'append' }),
-        returned,
-        failure,
-      }),
+    /**
+     * A message that did not go out stands in the field again, unless something else does; tells
+     * whether it does. Who is writing there goes on in a new paragraph, not in its last word.
+     */
+    giveBack(
+      botId: string,
+      { text, messageId, uploadIds }: ReturnedMessage,
+      failure: ChatFailure | null,
+    ): boolean {
+      if (draftOf(botId).text.trim()) return false;
+      const isWriting = text !== '' && open?.botId === botId && open.hasFocus();
+      const returned = { text, messageId, uploadIds };
+      change(botId, { text: isWriting ? text + PARAGRAPH : text, returned, failure });
+      return true;
+    },
     /** The message that was given back has gone out after all. */
     sentAgain(botId: string): void {
       const { text, returned } = draftOf(botId);
-      const rest = returned ? text.slice(returned.length).trimStart() : text;
-      change(botId, { text: rest, returned: '', failure: null });
+      const rest = returned ? text.slice(returned.text.length).trimStart() : text;
+      change(botId, { ...NOTHING_RETURNED, text: rest });
     },
   };
 }

@@ -59,17 +59,17 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
 
     const before = said();
     orchestrator.chat.pace(0.3);
-    await sender.postMessageId('Write me a long answer');
+    await sender.postRequest('Write me a long answer');
     await until(() => expect(now().messages.at(-1)?.live).toBe(true));
-    sender.queueMessage(botId, 'Please send them an email', []);
-    sender.queueMessage(botId, 'But first this', []);
+    sender.queueMessage(botId, 'Please send them an email');
+    sender.queueMessage(botId, 'But first this');
     orchestrator.crew.post(botId, { content: 'From Pax', fromBotId: 'bot-pax' });
     const urgent = sender.queuedFor(botId)[1]!;
     await sender.sendQueuedNow(botId, urgent.localId);
     orchestrator.chat.pace(0.02);
 
     await until(() => expect(now().approvals).toHaveLength(1));
-    sender.queueMessage(botId, 'And thanks', []);
+    sender.queueMessage(botId, 'And thanks');
     await until(() => expect(now().generating).toBe(false));
     expect(sender.queuedFor(botId)).toHaveLength(1);
     thread.respondToApproval(now().approvals[0]!.toolCallId, true);
@@ -77,9 +77,9 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
     await rest();
 
     orchestrator.chat.pace(0.3);
-    await sender.postMessageId('Another long answer');
+    await sender.postRequest('Another long answer');
     await until(() => expect(now().messages.at(-1)?.live).toBe(true));
-    sender.queueMessage(botId, 'That will do', []);
+    sender.queueMessage(botId, 'That will do');
     thread.stop();
     await until(() => expect(sender.queuedFor(botId)).toEqual([]));
     orchestrator.chat.pace(0.02);

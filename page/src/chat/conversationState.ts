@@ -6,6 +6,8 @@ import type { ApprovalBinding } from '@tovrane/shared/tool-policy';
 import type { UploadError } from '../composer/model/uploadError';
 import type { CodingTaskProgress } from '../messages/codingTaskProgress';
 import type { RowAttachment, TranscriptRowModel } from '../messages/transcriptRow';
+import type { ReturnedMessage } from './composerDrafts';
+import type { KeptPlace } from './createMessageSender';
 
 export interface ConversationState extends ChatThreadState, OutboxState {}
 
@@ -57,9 +59,9 @@ export interface SessionFacts {
 
 /** What the person has prepared and not sent yet. */
 export interface OutboxState {
-  /** Files of the next message, in the order in which they were chosen. */
+  /** The files that were chosen and are not sent yet, in that order. */
   pending: readonly StagedUpload[];
-  /** Messages that wait until the bot is free, in the order in which they go out, and those on their way. */
+  /** Messages that wait or are on their way, in the order in which they go out. */
   queued: readonly QueuedMessage[];
   /** The queued message that is being sent ahead of its turn. */
   interruptingId: string | null;
@@ -81,14 +83,18 @@ export interface Conversation {
   /** Shows a message that the orchestrator has stored and answered with. */
   appendStoredRow(message: MessageWithAttachments): void;
 
-  /** Sends at once. What doesn't go out comes back into the field. */
-  postMessage(text: string, attachmentIds: readonly string[]): void;
-  /** Tells whether it went out: whoever sends it tells the person. */
-  postVoiceNote(transcript: string, recording: RowAttachment): Promise<boolean>;
+  /**
+   * Sends at once what was written, with the files beside it. What fails comes back, or is listed;
+   * `returned` is what had come back into the field.
+   */
+  postMessage(text: string, returned: ReturnedMessage | null): void;
+  /** For a voice message of that length, whose recording the orchestrator doesn't have yet. */
+  keepPlace(length: string): KeptPlace;
   stageFiles(files: readonly File[]): void;
   removePending(localId: string): void;
   retryPending(localId: string): void;
-  queueMessage(text: string, attachmentIds: readonly string[]): void;
+  /** The same for when the bot is free. */
+  queueMessage(text: string, returned: ReturnedMessage | null): void;
   /** Keeps the queue from going out by itself until the function that it gives is called. */
   holdQueue(): () => void;
   /** A blank text removes the message, unless it has files. */
@@ -124,9 +130,10 @@ export interface PendingApproval {
 
 export interface StagedUpload {
   localId: string;
-  file: File;
-  /** `leaving` while the message that takes it along is on its way. */
-  status: 'uploading' | 'ready' | 'leaving' | 'error';
+  file: Pick<File, 'name' | 'type' | 'size'>;
+  status: 'uploading' | 'ready' | 'error';
+  /** It goes with a message that waits or is on its way, and with no other. */
+  isTaken?: boolean;
   /** The attachment's id, once the file is there. */
   remoteId?: string;
   error?: UploadError;
@@ -143,6 +150,15 @@ export interface QueuedMessage {
   messageId: string;
   /** The run that "Stop and send" stops. */
   targetRunId: string | null;
+  /** Those of its files that are still in the page, too. */
+  uploadIds?: readonly string[];
+  /** What the orchestrator doesn't have yet, and the message can't go without. */
+  missing?: {
+    kind: 'files' | 'recording';
+    names: readonly string[];
+    /** The window was loaded anew meanwhile: it won't come any more. */
+    isLost?: boolean;
+  };
   /** It is being sent, and can't be changed any more. */
   isLeaving?: boolean;
   /** An attempt to send it has failed: it stays until the person does something about the queue. */

@@ -1,10 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { fakeOrchestrator } from '../api/fakeOrchestrator';
-import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
 import type { ChatThreadState } from './conversationState';
 import { createMessageSender, type SendingThread } from './createMessageSender';
-import { readyAttachmentIds } from './createStagedUploads';
 import { fakeWindowStorage } from '../store/fakeWindowStorage';
 import type { OutgoingMessage, SendResult } from './thread/createChatThread';
 
@@ -18,6 +16,15 @@ const FREE = {
 const FAILED: SendResult = { kind: 'failed', failure: null };
 const BUSY: SendResult = { kind: 'failed', failure: { code: 'RUN_BUSY', message: '' } };
 
+const uploaded = {
+  id: 'file-1',
+  filename: 'notes.txt',
+  mimeType: 'text/plain',
+  sizeBytes: 2,
+  storageKey: 'k',
+  kind: 'FILE',
+  durationMs: null,
+} as const;
 /** An open conversation whose bot begins to work with every message that it gets. */
 function fakeThread(botId = 'ada') {
   const state = createStore(FREE);
@@ -48,13 +55,19 @@ function fakeThread(botId = 'ada') {
 function createSender(respond: () => Response | Promise<Response> = () => new Response()) {
   const { client, requests } = fakeOrchestrator(respond);
   const storage = fakeWindowStorage();
-  const sender = createMessageSender(client, storage);
+  const returned: string[] = [];
+  const sender = createMessageSender(client, storage, (_botId, { text }) => {
+    if (returned.length > 0) return false;
+    returned.push(text);
+    return true;
+  });
   return {
     sender,
+    returned,
     requests,
     reload: () => createMessageSender(client, storage),
     queue: (...texts: string[]) => {
-      for (const text of texts) sender.queueMessage('ada', text, []);
+      for (const text of texts) sender.queueMessage('ada', text);
     },
     waiting: (botId = 'ada') => sender.queuedFor(botId).map(({ text }) => text),
   };
@@ -139,20 +152,24 @@ test('a message stays while its text is being changed', async () => {
   expect(texts()).toEqual(['one']);
 });
 
-test('what was meant for one bot never reaches another', async () => {
-  const { sender } = createSender();
-  const [ada, adaAgain, pax] = [fakeThread(), fakeThread(), fakeThread('pax')];
-  sender.connect(ada.thread)();
-  const close = sender.connect(pax.thread);
-  await sender.postMessageTo(ada.thread, 'While Pax is open', []);
+test('what was sent reaches its own bot while another one is open, once both are free', async () => {
+  vi.useFakeTimers();
+  const { sender, queue, waiting } = createSender();
+  const [ada, pax] = [fakeThread(), fakeThread('pax')];
+  const close = sender.connect(ada.thread);
+  const place = sender.keepPlace(ada.thread, '0:01');
+  sender.postWritten(ada.thread, 'Written after it', null);
+  queue('Queued');
   close();
-  sender.connect(adaAgain.thread);
-  await sender.postVoiceNote(ada.thread, 'Once Ada is open again', { id: 'note' } as RowAttachment);
-  expect([ada, adaAgain, pax].map(({ texts }) => texts())).toEqual([
-    ['While Pax is open'],
-    ['Once Ada is open again'],
-    [],
-  ]);
+  sender.connect(pax.thread);
+  ada.results.push(BUSY);
+  place.fill('Said', uploaded);
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(waiting()).toEqual(['Said', 'Written after it', 'Queued']);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([ada.texts(), pax.texts()]).toEqual([['Said', 'Said', 'Written after it'], []]);
+  expect(waiting()).toEqual(['Queued']);
+  vi.useRealTimers();
 });
 
 test('what is on its way goes along when its conversation opens anew, and through a reload', async () => {
@@ -166,35 +183,48 @@ test('what is on its way goes along when its conversation opens anew, and throug
     }),
   );
   const close = sender.connect(closed.thread);
-  const posted = sender.postMessageTo(closed.thread, 'Hello', []);
+  sender.postWritten(closed.thread, 'Hello', null);
   expect(reload().queuedFor('ada')).toMatchObject([{ text: 'Hello' }]);
 
   close();
   sender.connect(opened.thread);
   lose(FAILED);
-  expect(await posted).toMatchObject({ kind: 'sent' });
+  await settle();
   // By its id it is known to be the same message.
   expect(sends[1]!.mock.calls).toEqual(sends[0]!.mock.calls);
   expect(waiting()).toEqual([]);
 });
 
-test('what is said to a busy bot goes out as soon as it is free, in order and before what is written', async () => {
-  const { sender, queue } = createSender();
-  const { thread, results, work, rest, texts } = fakeThread();
-  results.push(BUSY, BUSY);
+test('what fails goes back into the field, unless something waits behind it', async () => {
+  const { sender, returned, waiting } = createSender();
+  const { thread, results, rest, texts } = fakeThread();
   sender.connect(thread);
-  work('a');
-  queue('written');
-  const said = Promise.all(['one', 'two'].map(sender.postMessageId));
+  results.push(FAILED, FAILED);
+  sender.postWritten(thread, 'Alone', null);
   await settle();
-  // The orchestrator may need a moment longer than the page to see that the bot is free.
+  expect([returned.splice(0), waiting()]).toEqual([['Alone'], []]);
+
+  sender.postWritten(thread, 'Delete the folder', null);
+  sender.queueWritten('ada', 'but keep the invoices', null);
+  await settle();
   rest();
   await settle();
+  expect(returned).toEqual([]);
+  expect(sender.queuedFor('ada')).toMatchObject([{ hasFailed: true }, {}]);
+  await sender.sendQueuedNow('ada', sender.queuedFor('ada')[0]!.localId);
   rest();
-  expect(await said).toEqual(['one', 'two']);
-  rest();
-  await settle();
-  expect(texts()).toEqual(['one', 'one', 'one', 'two', 'written']);
+  expect(texts().slice(2)).toEqual(['Delete the folder', 'but keep the invoices']);
+});
+
+test('a request of a call waits for nothing', async () => {
+  const { sender, waiting } = createSender();
+  const { thread, results } = fakeThread();
+  expect(await sender.postRequest('Nobody is there')).toBeNull();
+  sender.connect(thread);
+  results.push(BUSY);
+  expect(await sender.postRequest('Too early')).toBeNull();
+  expect(await sender.postRequest('Now')).toBe('Now');
+  expect(waiting()).toEqual([]);
 });
 
 test('a message that failed and is there after all is queued no more', async () => {
@@ -249,41 +279,40 @@ test('the person reorders, edits and removes what waits, and finds it again afte
   );
 });
 
-const uploaded = {
-  id: 'file-1',
-  filename: 'notes.txt',
-  mimeType: 'text/plain',
-  sizeBytes: 2,
-  storageKey: 'k',
-  kind: 'FILE',
-  durationMs: null,
-};
 const file = (name: string, content: string, type = 'text/plain') =>
   new File([content], name, { type });
 
-test('files go up at once and leave with the message that takes them', async () => {
-  const { sender } = createSender(() => Response.json(uploaded));
-  const { uploads, stageFiles } = sender.filesFor('ada');
-  stageFiles([file('notes.txt', 'hi'), file('empty.txt', '')]);
-  await vi.waitFor(() =>
-    expect(uploads.get()).toMatchObject([
-      { status: 'ready', remoteId: 'file-1' },
-      { status: 'error', error: { message: 'This file is empty.' } },
-    ]),
-  );
-
-  expect(sender.outboxOf('pax').pending).toEqual([]);
-  const { thread, results } = fakeThread();
+test('a message waits for its files, and a file that had failed before stays behind', async () => {
+  const { sender, reload } = createSender(() => Response.json(uploaded));
+  const { uploads, stageFiles, removePending } = sender.filesFor('ada');
+  const { thread } = fakeThread();
   const send = vi.spyOn(thread, 'send');
   sender.connect(thread);
-  results.push(FAILED);
-  const failing = sender.postMessageTo(thread, 'Look', ['file-1']);
-  expect(readyAttachmentIds(uploads.get())).toEqual([]);
-  await failing;
-  expect(readyAttachmentIds(uploads.get())).toEqual(['file-1']);
-  await sender.postMessageTo(thread, 'Look', ['file-1']);
+  stageFiles([file('notes.txt', 'hi'), file('empty.txt', '')]);
+  expect(uploads.get()).toMatchObject([
+    { status: 'uploading' },
+    { status: 'error', error: { message: 'This file is empty.' } },
+  ]);
+  sender.postWritten(thread, 'Look', null);
+  sender.queueWritten('ada', 'And listen', null);
+  expect(send).not.toHaveBeenCalled();
+  // What was only in the page is gone with it, and the message says so.
+  const later = reload();
+  later.connect(fakeThread().thread);
+  expect(later.queuedFor('ada')).toMatchObject([
+    { text: 'Look', missing: { names: ['notes.txt'], isLost: true } },
+    { text: 'And listen' },
+  ]);
+
+  await vi.waitFor(() => expect(send).toHaveBeenCalledOnce());
+  expect(send.mock.calls[0]![0]).toMatchObject({
+    text: 'Look',
+    attachmentIds: ['file-1'],
+    attachments: [{ filename: 'notes.txt' }],
+  });
+  await settle();
   expect(uploads.get()).toMatchObject([{ status: 'error' }]);
-  expect(send.mock.calls[1]![0].attachments).toMatchObject([{ filename: 'notes.txt' }]);
+  removePending(uploads.get()[0]!.localId);
 });
 
 test('a queued file needs no words, and is still known after a reload', async () => {
@@ -291,7 +320,8 @@ test('a queued file needs no words, and is still known after a reload', async ()
   const { uploads, stageFiles } = sender.filesFor('ada');
   stageFiles([file('notes.txt', 'hi')]);
   await vi.waitFor(() => expect(uploads.get()[0]?.status).toBe('ready'));
-  sender.queueMessage('ada', '', ['file-1']);
+  expect(reload().filesFor('ada').uploads.get()).toMatchObject([{ remoteId: 'file-1' }]);
+  sender.queueWritten('ada', '', null);
   sender.editQueuedMessage('ada', sender.queuedFor('ada')[0]!.localId, '');
 
   const { thread } = fakeThread();

@@ -2,28 +2,42 @@ import type { ApiClient } from '../api/ApiClient';
 import { toApiFailure } from '../api/apiFailure';
 import { deleteAttachment, uploadAttachment } from '../api/attachments';
 import { uploadFailure, validateUpload } from '../composer/model/uploadError';
+import { TranscriptAttachmentSchema } from '@tovrane/shared/rest';
+import { z } from '@tovrane/shared/zod';
 import { rowAttachment } from '../messages/mergeAttachments';
 import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
 import type { StagedUpload } from './conversationState';
 
-/** The files that can go with a message now. */
-export const readyAttachmentIds = (uploads: readonly StagedUpload[]): string[] =>
-  uploads.flatMap(({ status, remoteId }) => (status === 'ready' && remoteId ? [remoteId] : []));
+/** A file of what is being written that goes along when it is sent. One that has failed stays behind. */
+export const goesAlong = ({ status, isTaken }: StagedUpload): boolean =>
+  status !== 'error' && !isTaken;
 
-const isAmong =
-  (attachmentIds: readonly string[]) =>
-  ({ remoteId }: StagedUpload): boolean =>
-    remoteId !== undefined && attachmentIds.includes(remoteId);
+const AttachedFilesSchema = z
+  .array(z.object({ localId: z.string(), attachment: TranscriptAttachmentSchema }))
+  .catch([]);
 
 export type StagedUploads = ReturnType<typeof createStagedUploads>;
 
-/** Files that the person has chosen for the next message. Each goes up at once. */
-export function createStagedUploads(client: ApiClient) {
-  const uploads = createStore<readonly StagedUpload[]>([]);
+/**
+ * Files that the person has chosen for their messages to one bot. Each goes up at once. `stored` is
+ * what `toStore` gave before a reload.
+ */
+export function createStagedUploads(client: ApiClient, stored?: unknown) {
+  const attachedBefore = AttachedFilesSchema.parse(stored);
+  const uploads = createStore<readonly StagedUpload[]>(
+    attachedBefore.map(({ localId, attachment: { id, filename, mimeType, sizeBytes } }) => ({
+      localId,
+      file: { name: filename, type: mimeType, size: sizeBytes },
+      status: 'ready',
+      remoteId: id,
+    })),
+  );
   const running = new Map<string, AbortController>();
   /** What a sent message shows of its files, until the orchestrator's own record is loaded. */
-  const uploaded = new Map<string, RowAttachment>();
+  const uploaded = new Map<string, RowAttachment>(
+    attachedBefore.map(({ attachment }) => [attachment.id, attachment]),
+  );
 
   const find = (localId: string) => uploads.get().find((upload) => upload.localId === localId);
   const drop = (isDropped: (upload: StagedUpload) => boolean) =>
@@ -35,14 +49,9 @@ export function createStagedUploads(client: ApiClient) {
         .map((upload) => (upload.localId === localId ? { ...upload, ...changes } : upload)),
     );
 
-  async function stage(file: File): Promise<void> {
-    const localId = crypto.randomUUID();
+  async function send(localId: string, file: File): Promise<void> {
     const error = validateUpload(file);
-    const staged: StagedUpload = error
-      ? { localId, file, status: 'error', error }
-      : { localId, file, status: 'uploading' };
-    uploads.set([...uploads.get(), staged]);
-    if (error) return;
+    if (error) return change(localId, { status: 'error', error });
 
     const controller = new AbortController();
     running.set(localId, controller);
@@ -62,37 +71,58 @@ export function createStagedUploads(client: ApiClient) {
   const discard = (attachmentId: string) =>
     void deleteAttachment(client, attachmentId).catch(() => {});
 
-  function removePending(localId: string): void {
-    const upload = find(localId);
-    drop((other) => other.localId === localId);
-    running.get(localId)?.abort();
-    if (upload?.status === 'ready' && upload.remoteId) discard(upload.remoteId);
-  }
-
-  function stageFiles(files: readonly File[]): void {
-    for (const file of files) void stage(file);
-  }
+  const setTaken = (localIds: readonly string[], isTaken: boolean) =>
+    uploads.set(
+      uploads
+        .get()
+        .map((upload) => (localIds.includes(upload.localId) ? { ...upload, isTaken } : upload)),
+    );
 
   return {
     uploads,
-    stageFiles,
-    removePending,
-    retryPending(localId: string): void {
-      const upload = find(localId);
-      if (!upload) return;
-      drop((other) => other.localId === localId);
-      stageFiles([upload.file]);
-    },
-    /** While their message is on its way, no other one can take these files. */
-    setLeaving(attachmentIds: readonly string[], isLeaving: boolean): void {
-      for (const upload of uploads.get().filter(isAmong(attachmentIds))) {
-        change(upload.localId, { status: isLeaving ? 'leaving' : 'ready' });
+    stageFiles(files: readonly File[]): void {
+      for (const file of files) {
+        const localId = crypto.randomUUID();
+        uploads.set([...uploads.get(), { localId, file, status: 'uploading' }]);
+        void send(localId, file);
       }
     },
-    /** Takes away the files that a message has taken along. */
-    claimPending(attachmentIds: readonly string[]): void {
-      if (attachmentIds.length > 0) drop(isAmong(attachmentIds));
+    removePending(localId: string): void {
+      const upload = find(localId);
+      drop((other) => other.localId === localId);
+      running.get(localId)?.abort();
+      if (upload?.status === 'ready' && upload.remoteId) discard(upload.remoteId);
     },
+    retryPending(localId: string): void {
+      const upload = find(localId);
+      if (upload?.status !== 'error' || !(upload.file instanceof File)) return;
+      change(localId, { status: 'uploading', error: undefined });
+      void send(localId, upload.file);
+    },
+    /** For the message that is sent now. From then on no other one can take these files. */
+    take(): string[] {
+      const localIds = uploads.get().flatMap((each) => (goesAlong(each) ? each.localId : []));
+      setTaken(localIds, true);
+      return localIds;
+    },
+    /** They stand beside what is being written again. */
+    putBack: (localIds: readonly string[]): void => setTaken(localIds, false),
+    /** The message has reached the bot with them. */
+    forget(localIds: readonly string[]): void {
+      if (localIds.length > 0) drop(({ localId }) => localIds.includes(localId));
+    },
+    /** The same for who knows them by the names that the orchestrator gave them. */
+    forgetAttachments(attachmentIds: readonly string[]): void {
+      const isAmong = ({ remoteId }: StagedUpload) =>
+        remoteId !== undefined && attachmentIds.includes(remoteId);
+      if (attachmentIds.length > 0) drop(isAmong);
+    },
+    /** The files beside what is being written, as far as they are up. */
+    toStore: (): unknown[] =>
+      uploads.get().flatMap(({ localId, remoteId = '', isTaken }) => {
+        const attachment = isTaken ? undefined : uploaded.get(remoteId);
+        return attachment ? { localId, attachment } : [];
+      }),
     attachmentsOf: (attachmentIds: readonly string[]): RowAttachment[] =>
       attachmentIds.flatMap((id) => uploaded.get(id) ?? []),
   };

@@ -20,6 +20,12 @@ const StoredMessageSchema = z.object({
   attachments: z.array(TranscriptAttachmentSchema).catch([]),
   messageId: z.string().catch(() => crypto.randomUUID()),
   targetRunId: z.string().nullable().catch(null),
+  missing: z
+    .object({ kind: z.enum(['files', 'recording']), names: z.array(z.string()) })
+    // They were only in the memory of the page.
+    .transform((missing) => ({ ...missing, isLost: true }))
+    .optional()
+    .catch(undefined),
 });
 
 /** Drops what can't be read, message by message. */
@@ -46,7 +52,9 @@ export function saveQueuedMessages(storage: WindowStorage | null, queues: Queues
     .map(([botId, queue]) => [
       botId,
       // What is on its way may not arrive: after a reload it is sent again.
-      queue.map(({ isLeaving: _isLeaving, ...message }) => withoutAttempts(message)),
+      queue.map(({ isLeaving: _isLeaving, uploadIds: _uploadIds, ...message }) =>
+        withoutAttempts(message),
+      ),
     ]);
   writeRecord(storage, STORAGE_KEY, Object.fromEntries(stored));
 }
@@ -57,6 +65,14 @@ export const withoutAttempts = ({
   notice: _notice,
   ...message
 }: QueuedMessage): QueuedMessage => message;
+
+/** There is something that can go out, now or later. */
+export const saysSomething = ({ text, attachmentIds, missing }: QueuedMessage): boolean =>
+  text.trim() !== '' || attachmentIds.length > 0 || missing !== undefined;
+
+/** Nothing has to come for it any more. Of what was lost, the person may send the rest. */
+export const canGo = ({ missing, ...message }: QueuedMessage): boolean =>
+  !missing || (missing.isLost === true && saysSomething(message));
 
 /** Gives back the same list when nothing moves. */
 export function moveMessage(

@@ -12,7 +12,7 @@ import {
 import { flushSync } from 'react-dom';
 import { useComposerDraft, useComposerDrafts } from '../chat/composerDrafts';
 import { useConversation, useConversationState } from '../chat/ConversationContext';
-import { readyAttachmentIds } from '../chat/createStagedUploads';
+import { goesAlong } from '../chat/createStagedUploads';
 import { useBotWorking } from '../chat/useBotWorking';
 import { clipboardImageFiles } from '../kit/clipboardImageFiles';
 import { FRESH_MS, FreshQuestion } from '../kit/FreshQuestion';
@@ -63,11 +63,11 @@ export const Composer = (props: ComposerProps) => <BotComposer key={props.bot.id
 
 function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   const t = useT();
-  const { text: draft, wantsFocus } = useComposerDraft(bot.id);
+  const { text: draft, returned, wantsFocus } = useComposerDraft(bot.id);
   const drafts = useComposerDrafts();
   const isBotWorking = useBotWorking(bot.id);
   const isQueueing = useConversationState((state) => state.queued.length > 0) || isBotWorking;
-  const uploads = useConversationState((state) => state.pending);
+  const pending = useConversationState((state) => state.pending);
   const { postMessage, queueMessage, stop, stageFiles, removePending, retryPending } =
     useConversation();
   const startTopic = useStartTopic(bot.id);
@@ -138,12 +138,12 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     wasRecording.current = isRecording;
   }, [isRecording, drafts, bot.id]);
 
-  const attachmentIds = readyAttachmentIds(uploads);
+  const hasFiles = pending.some(goesAlong);
   // "Try again" is sending what stands here: it would go out twice.
   const isRetrying = useConversationState((state) => state.retrying);
   const submission = isRetrying
     ? null
-    : submitDraft({ text: draft, attachmentIds, isBotWorking, isQueueing, commands: COMMANDS });
+    : submitDraft({ text: draft, hasFiles, isBotWorking, isQueueing, commands: COMMANDS });
 
   function submit() {
     if (!submission) return;
@@ -151,9 +151,9 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     palettes.close();
     if (submission.kind === 'command') return startTopic();
     const { kind, text } = submission;
-    if (kind === 'queue') return queueMessage(text, attachmentIds);
+    if (kind === 'queue') return queueMessage(text, returned);
     pressPill(pill.current!);
-    postMessage(text, attachmentIds);
+    postMessage(text, returned);
   }
 
   /** Its button goes away with the press. */
@@ -193,8 +193,10 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     field.current!.focus();
   }
 
-  const hasFailed = useConversationState((state) => state.queued.some((each) => each.hasFailed));
-  const isSentLater = isBotWorking || (isQueueing && !hasFailed);
+  const isStuck = useConversationState((state) =>
+    state.queued.some(({ hasFailed, missing }) => hasFailed || missing),
+  );
+  const isSentLater = isBotWorking || (isQueueing && !isStuck);
   const ownPlaceholder = isSentLater ? t('composer.queueing') : placeholder;
   const name = t('composer.message', { bot: bot.name });
   const canSpeak = voice && !submission && !isBotWorking;
@@ -209,7 +211,11 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   return (
     <div className="tovrane-bot-context flex flex-col gap-2">
       <MessageQueue isBotWorking={isBotWorking} />
-      <StagedUploadList uploads={uploads} onRemove={removePending} onRetry={retryPending} />
+      <StagedUploadList
+        uploads={pending.filter(({ isTaken }) => !isTaken)}
+        onRemove={removePending}
+        onRetry={retryPending}
+      />
       <UploadDropZone onFiles={attach}>
         {palette}
         <div

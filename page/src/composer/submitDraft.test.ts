@@ -3,17 +3,17 @@ import { NEW_TOPIC_COMMAND } from './palette/paletteRows';
 import { isSendKey, submitDraft } from './submitDraft';
 
 const IDLE = {
-  attachmentIds: [] as string[],
+  hasFiles: false,
   isBotWorking: false,
   isQueueing: false,
   commands: [NEW_TOPIC_COMMAND],
 };
-const FILE = { attachmentIds: ['file'] };
+const FILE = { hasFiles: true };
 
 test.each([
-  ['  Hello \n', {}, { kind: 'send', text: 'Hello', attachmentIds: [] }],
+  ['  Hello \n', {}, { kind: 'send', text: 'Hello' }],
   ['  ', {}, null],
-  ['', FILE, { kind: 'send', text: '', attachmentIds: ['file'] }],
+  ['', FILE, { kind: 'send', text: '' }],
   ['Next', { isBotWorking: true, isQueueing: true }, { kind: 'queue', text: 'Next' }],
   ['', { isBotWorking: true, isQueueing: true }, null],
   ['Behind the others', { isQueueing: true }, { kind: 'queue' }],

@@ -3,8 +3,8 @@ import { matchCommand, type ComposerCommand } from './palette/paletteRows';
 
 interface Draft {
   text: string;
-  /** Files that are there and can go along. */
-  attachmentIds: readonly string[];
+  /** Some go along, whether they are up already or not. */
+  hasFiles: boolean;
   isBotWorking: boolean;
   isQueueing: boolean;
   commands: readonly ComposerCommand[];
@@ -12,18 +12,17 @@ interface Draft {
 
 type Submission =
   | { kind: 'command'; command: ComposerCommand }
-  | { kind: 'queue' | 'send'; text: string; attachmentIds: readonly string[] };
+  | { kind: 'queue' | 'send'; text: string };
 
 /** What Enter or the send button does with a draft; null is nothing. */
 export function submitDraft(draft: Draft): Submission | null {
-  const { attachmentIds, isBotWorking, isQueueing, commands } = draft;
+  const { hasFiles, isBotWorking, isQueueing, commands } = draft;
   const text = draft.text.trim();
-  const hasFiles = attachmentIds.length > 0;
   const command = hasFiles ? null : matchCommand(commands, text);
   if (command) return { kind: 'command', command };
   if (!text && !hasFiles) return null;
-  if (isQueueing) return { kind: 'queue', text, attachmentIds };
-  return isBotWorking ? null : { kind: 'send', text, attachmentIds };
+  if (isQueueing) return { kind: 'queue', text };
+  return isBotWorking ? null : { kind: 'send', text };
 }
 
 interface KeyPress {

@@ -155,7 +155,7 @@ function CrewAdded({ template, installation, firstTask, steps }: CrewAddedProps)
     // The task matters more than the note that this newcomer needs no more welcome.
     experience?.progress({ welcomeSeen: true, discovery: 'COMPLETE' }).catch(() => {});
     openConversation(assistant.id);
-    queueMessage(assistant.id, firstTask.trim(), []);
+    queueMessage(assistant.id, firstTask.trim());
   }
 
   return (

@@ -31,8 +31,8 @@ export function useVoice(): Voice {
 /** Holds the call and the voice messages on their way, whichever conversation is open. */
 export function VoiceProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
-  const { postMessageId } = useMessageSender();
-  const call = useMemo(() => createVoiceCall(client, postMessageId), [client, postMessageId]);
+  const { postRequest } = useMessageSender();
+  const call = useMemo(() => createVoiceCall(client, postRequest), [client, postRequest]);
   const notes = useMemo(() => createVoiceNotes(client), [client]);
   useEffect(() => notes.close, [notes]);
   const [capture] = useState(() => createVoiceCapture());

@@ -14,13 +14,12 @@ import { useVoice } from './VoiceProvider';
 /** Speaking instead of typing, for the composer of one conversation. */
 export function useComposerVoice(botId: string): ComposerVoice {
   const client = useApiClient();
-  const { postVoiceNote } = useConversation();
+  const { keepPlace } = useConversation();
   const { capture, notes, isConfigured } = useVoice();
   useEffect(() =>
     capture.deliverTo({
       transcribe: async (recording) => (await transcribeVoice(client, recording)).text,
-      // It may wait for a busy bot, and the person goes on meanwhile.
-      sendVoiceNote: (clip) => void notes.send(botId, clip, postVoiceNote),
+      sendVoiceNote: (clip) => notes.send(botId, clip, keepPlace),
       keepMessage: (clip) => notes.keep(botId, clip),
     }),
   );

@@ -18,7 +18,7 @@ interface StagedUploadListProps extends StagedUploadActions {
   uploads: readonly StagedUpload[];
 }
 
-/** The files of the next message. */
+/** Files on their way into a message. */
 export function StagedUploadList({ uploads, ...actions }: StagedUploadListProps) {
   const t = useT();
   if (uploads.length === 0) return null;
@@ -40,14 +40,13 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
   const { localId, file, status, error } = upload;
   const name = withoutDirectionMarks(file.name);
   const isFailed = status === 'error';
-  const isLeaving = status === 'leaving';
   return (
     <li className="max-w-full min-w-0">
       <ChatAttachment
         name={name}
         mimeType={file.type}
         status={isFailed ? uploadErrorTone(error?.code) : 'default'}
-        className={isLeaving ? 'max-w-80 opacity-60' : 'max-w-80'}
+        className="max-w-80"
       >
         <ChatAttachment.Icon />
         <ChatAttachment.Info>
@@ -57,7 +56,7 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
             {isFailed && <CircleAlert aria-hidden size={12} className="shrink-0" />}
             <span className="line-clamp-2">
               {status === 'uploading' && t('attachments.uploading')}
-              {(status === 'ready' || isLeaving) && formatByteSize(file.size)}
+              {status === 'ready' && formatByteSize(file.size)}
               {isFailed && (error?.message ?? t('attachments.uploadFailed'))}
             </span>
           </ChatAttachment.Size>
@@ -71,7 +70,6 @@ function StagedUploadRow({ upload, onRemove, onRetry }: StagedUploadRowProps) {
           label={t('attachments.remove', { name })}
           placement="top"
           className="size-6 min-w-6 rounded-full text-muted"
-          isDisabled={isLeaving}
           onPress={() => onRemove(localId)}
         >
           <X aria-hidden />

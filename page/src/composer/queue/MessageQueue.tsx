@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { useConversation, useConversationState } from '../../chat/ConversationContext';
+import type { QueuedMessage } from '../../chat/conversationState';
 import { FreshQuestion } from '../../kit/FreshQuestion';
 import { useT } from '../../text/translation';
 import { QueuedMessageRow } from './QueuedMessageRow';
@@ -11,8 +12,9 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
   const interruptingId = useConversationState((state) => state.interruptingId);
   const { moveQueuedMessage } = useConversation();
   const draggedIndex = useRef<number | null>(null);
-  // What is on its way stands in the conversation already.
-  const items = queued.filter(({ isLeaving, localId }) => !isLeaving || localId === interruptingId);
+  const items = queued.filter(
+    (message) => isWaiting(message) || message.localId === interruptingId,
+  );
   if (items.length === 0) return null;
 
   function drop(index: number) {
@@ -24,7 +26,7 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
   const heading =
     others.length > 0
       ? t('composer.queue.many', { count: items.length })
-      : t(first?.hasFailed ? 'composer.queue.badge' : 'composer.queue.one');
+      : t(first?.hasFailed || first?.missing ? 'composer.queue.badge' : 'composer.queue.one');
   return (
     <section data-message-queue aria-label={heading} className="flex flex-col gap-1">
       <h3 className="px-3 text-xs text-muted">{heading}</h3>
@@ -51,3 +53,7 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
     </section>
   );
 }
+
+/** What is on its way, or still a recording, stands in the conversation already. */
+const isWaiting = ({ isLeaving, missing }: QueuedMessage) =>
+  !isLeaving && (missing?.kind !== 'recording' || missing.isLost);

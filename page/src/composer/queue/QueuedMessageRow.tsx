@@ -1,11 +1,15 @@
 import { Button } from '@heroui/react';
-import { ArrowUp, GripVertical, Paperclip, Pencil, X } from 'lucide-react';
+import { ArrowUp, AudioLines, GripVertical, Paperclip, Pencil, X } from 'lucide-react';
 import { useLayoutEffect, useRef, useState, type DragEvent, type KeyboardEvent } from 'react';
 import { useComposerDrafts } from '../../chat/composerDrafts';
 import { useConversation, useConversationState } from '../../chat/ConversationContext';
 import type { QueuedMessage } from '../../chat/conversationState';
+import { canGo } from '../../chat/queuedMessages';
 import { IconButton } from '../../kit/IconButton';
+import type { RowAttachment } from '../../messages/transcriptRow';
+import { formatMinutesSeconds } from '../../text/formatMinutesSeconds';
 import { useT } from '../../text/translation';
+import { StagedUploadList } from '../attach/StagedUploadList';
 import { QueuedMessageField } from './QueuedMessageField';
 
 interface QueuedMessageRowProps {
@@ -28,15 +32,28 @@ export function QueuedMessageRow({
   onDropHere,
 }: QueuedMessageRowProps) {
   const t = useT();
-  const { localId, text, attachmentIds, attachments, hasFailed } = message;
+  const { localId, text, uploadIds, missing, hasFailed } = message;
   // A turn that could not be interrupted has ended by itself once the bot is free.
   const notice =
-    (isBotWorking && message.notice) || (hasFailed && t('composer.queue.notSent')) || null;
-  const fileNames = attachments.map(({ filename }) => filename).join(', ');
-  const name = text || fileNames;
+    (missing?.isLost &&
+      t(missing.kind === 'files' ? 'attachments.error.expired' : 'attachments.gone')) ||
+    (isBotWorking && message.notice) ||
+    (hasFailed && t('composer.queue.notSent')) ||
+    null;
+  const ready = namesOf(message.attachments);
+  const all = [...ready, ...(missing?.names ?? [])].join(', ');
+  // What is still on its way up tells of itself.
+  const fileNames = missing?.isLost ? all : ready.join(', ');
+  const isSpoken = message.attachments.some(isVoiceNote) || missing?.kind === 'recording';
+  const FileIcon = isSpoken ? AudioLines : Paperclip;
+  const uploads = useConversationState((state) => state.pending).filter(
+    (upload) => upload.status !== 'ready' && uploadIds?.includes(upload.localId),
+  );
+  const name = text || all;
   const editButton = useRef<HTMLButtonElement>(null);
   const { botId, editQueuedMessage, removeQueuedMessage, moveQueuedMessage, sendQueuedNow } =
     useConversation();
+  const { removePending, retryPending } = useConversation();
   const isSending = useConversationState((state) => state.interruptingId === localId);
   const [isEditing, setEditing] = useState(false);
   const [isUnderDrag, setUnderDrag] = useState(false);
@@ -104,9 +121,9 @@ export function QueuedMessageRow({
               </span>
             )
           )}
-          {attachmentIds.length > 0 && (
+          {fileNames && (
             <span title={fileNames} className="flex items-center gap-1 text-muted">
-              <Paperclip aria-hidden size={13} className="shrink-0" />
+              <FileIcon aria-hidden size={13} className="shrink-0" />
               <span dir="auto" className="truncate">
                 {fileNames}
               </span>
@@ -120,7 +137,7 @@ export function QueuedMessageRow({
               variant="ghost"
               data-stop-and-send
               aria-label={t('composer.queue.stopAndSendLabel', { text: name })}
-              isDisabled={isSending}
+              isDisabled={isSending || !canGo(message)}
               onPress={() => sendQueuedNow(localId)}
             >
               {t(isSending ? 'composer.queue.stopping' : 'composer.queue.stopAndSend')}
@@ -130,7 +147,7 @@ export function QueuedMessageRow({
               label={t('composer.queue.sendNow', { text: name })}
               tooltip={t('composer.queue.sendNowHint')}
               placement="top"
-              isDisabled={isSending}
+              isDisabled={isSending || !canGo(message)}
               onPress={() => sendQueuedNow(localId)}
             >
               <ArrowUp aria-hidden />
@@ -155,6 +172,11 @@ export function QueuedMessageRow({
           </IconButton>
         </span>
       </div>
+      {uploads.length > 0 && (
+        <div className="px-6 py-1">
+          <StagedUploadList uploads={uploads} onRemove={removePending} onRetry={retryPending} />
+        </div>
+      )}
       {notice && (
         <p
           role="alert"
@@ -167,3 +189,11 @@ export function QueuedMessageRow({
     </li>
   );
 }
+
+const isVoiceNote = ({ kind }: RowAttachment) => kind === 'VOICE_NOTE';
+
+/** Of a recording, it is its length. */
+const namesOf = (attachments: readonly RowAttachment[]): string[] =>
+  attachments.map((file) =>
+    isVoiceNote(file) ? formatMinutesSeconds(file.durationMs ?? 0) : file.filename,
+  );

@@ -24,7 +24,7 @@ export function useWelcome({ id: botId, kind }: BotWithSandbox) {
     async reply(reply: WelcomeReply, words: string): Promise<void> {
       if (reply === 'CREW') {
         await progress(WELCOME_SEEN);
-        queueMessage(botId, words, []);
+        queueMessage(botId, words);
         return;
       }
       await progress({ reply });

@@ -1,6 +1,5 @@
 import { Button } from '@heroui/react';
-import { useConversation, useConversationState } from '../../chat/ConversationContext';
-import { useBotWorking } from '../../chat/useBotWorking';
+import { useConversation } from '../../chat/ConversationContext';
 import { Spinner } from '../../kit/Spinner';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
@@ -8,25 +7,17 @@ import { useVoice } from '../VoiceProvider';
 import type { OutgoingVoiceNote } from './createVoiceNotes';
 import { VoiceNotePlayer } from './VoiceNotePlayer';
 
-/** The voice messages to a bot that its conversation doesn't show yet. */
+/** The voice messages to a bot that are only recordings yet. */
 export function PendingVoiceNotes({ botId }: { botId: string }) {
   const { notes } = useVoice();
-  const { postVoiceNote } = useConversation();
-  const list = useStore(notes.notes).filter((note) => note.botId === botId);
-  const messages = useConversationState((state) => state.messages);
-  const isBotWorking = useBotWorking(botId);
-  const isAsked = useConversationState((state) => state.approvals.length > 0);
-  const isShown = (attachmentId: string | null) =>
-    attachmentId !== null &&
-    messages.some(({ attachments }) => attachments?.some(({ id }) => id === attachmentId));
-  return list
-    .filter(({ attachmentId }) => !isShown(attachmentId))
+  const { keepPlace } = useConversation();
+  return useStore(notes.notes)
+    .filter((note) => note.botId === botId)
     .map((note) => (
       <PendingVoiceNote
         key={note.id}
         note={note}
-        isQueued={note.attachmentId !== null && (isBotWorking || isAsked)}
-        onRetry={() => notes.retry(note, postVoiceNote)}
+        onRetry={() => notes.retry(note, keepPlace)}
         onDiscard={() => notes.discard(note.id)}
       />
     ));
@@ -34,13 +25,11 @@ export function PendingVoiceNotes({ botId }: { botId: string }) {
 
 interface PendingVoiceNoteProps {
   note: OutgoingVoiceNote;
-  /** It is ready and waits until the bot is free. */
-  isQueued: boolean;
   onRetry(): void;
   onDiscard(): void;
 }
 
-function PendingVoiceNote({ note, isQueued, onRetry, onDiscard }: PendingVoiceNoteProps) {
+function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
   const t = useT();
   const { id, clip, status, error } = note;
   return (
@@ -52,8 +41,8 @@ function PendingVoiceNote({ note, isQueued, onRetry, onDiscard }: PendingVoiceNo
       />
       {status === 'sending' ? (
         <p role="status" className="flex items-center gap-2 text-muted">
-          {!isQueued && <Spinner color="current" className="size-3" />}
-          {t(isQueued ? 'composer.queue.one' : 'attachments.voice.sending')}
+          <Spinner color="current" className="size-3" />
+          {t('attachments.voice.sending')}
         </p>
       ) : (
         <div className="flex flex-wrap items-center justify-end gap-1">

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { fakeOrchestrator } from '../../api/fakeOrchestrator';
-import { createVoiceNotes, type PostVoiceNote } from './createVoiceNotes';
+import type { KeptPlace } from '../../chat/createMessageSender';
+import { createVoiceNotes } from './createVoiceNotes';
 
 const clip = { blob: new Blob(['…'], { type: 'audio/webm' }), durationMs: 900 };
 const attachment = {
@@ -12,36 +13,33 @@ const attachment = {
   durationMs: 900,
 };
 
-test('a voice message that fails stays to be tried again, and is stored only once', async () => {
+test('a voice message keeps its place among the others until it is stored, or thrown away', async () => {
   const answers = [
     new Response(null, { status: 413 }),
     Response.json({ attachment: { ...attachment, storageKey: 'k' }, transcript: 'Hello there' }),
+    new Response(null, { status: 503 }),
   ];
-  const { client, requests } = fakeOrchestrator(() => answers.shift()!);
+  const { client } = fakeOrchestrator(() => answers.shift()!);
   const { notes, send, retry, discard } = createVoiceNotes(client);
-  const post = vi.fn<PostVoiceNote>().mockResolvedValueOnce(false).mockResolvedValue(true);
+  const place = { fill: vi.fn<KeptPlace['fill']>(), giveUp: vi.fn<KeptPlace['giveUp']>() };
+  const keepPlace = vi.fn<(length: string) => KeptPlace>().mockReturnValue(place);
   const first = () => notes.get()[0]!;
-  const settled = () => vi.waitFor(() => expect(notes.get()[0]?.status).not.toBe('sending'));
+  const failed = () => vi.waitFor(() => expect(notes.get()[0]?.status).toBe('failed'));
 
-  const sending = send('ada', clip, post);
+  send('ada', clip, keepPlace);
   discard(first().id);
-  retry(first(), post);
+  retry(first(), keepPlace);
   expect(notes.get()).toHaveLength(1);
-  await sending;
-  expect(first()).toMatchObject({ status: 'failed', error: 'That recording is too long.' });
+  await failed();
+  expect(first().error).toBe('That recording is too long.');
+  retry(first(), keepPlace);
+  await vi.waitFor(() => expect(notes.get()).toEqual([]));
+  expect(keepPlace).toHaveBeenCalledOnce();
+  expect(place.fill).toHaveBeenCalledExactlyOnceWith('Hello there', attachment);
 
-  retry(first(), post);
-  await settled();
-  expect(first()).toMatchObject({
-    status: 'failed',
-    error: 'The recording couldn’t be sent. Try again.',
-    attachmentId: 'note-1',
-  });
-
-  retry(first(), post);
-  await settled();
+  send('ada', clip, keepPlace);
+  await failed();
+  discard(first().id);
+  expect(place.giveUp).toHaveBeenCalledOnce();
   expect(notes.get()).toEqual([]);
-  expect(requests).toHaveLength(2);
-  expect(post).toHaveBeenCalledTimes(2);
-  expect(post).toHaveBeenLastCalledWith('Hello there', attachment);
 });
