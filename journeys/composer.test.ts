@@ -60,7 +60,7 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await page.getByRole('button', { name: 'Send message' }).click();
   const again = page.getByRole('button', { name: 'Try again' });
   await again.waitFor();
-  expect(await fieldOf('Ada').inputValue()).toBe('Is this ours?');
+  expect((await fieldOf('Ada').inputValue()).trim()).toBe('Is this ours?');
 
   await again.click();
   await transcript.getByText('Is this ours?').waitFor();

@@ -98,6 +98,7 @@ test('a look at the work takes nothing away that was begun among the crew', asyn
   expect(await page.getByRole('option').count()).toBe(1);
   await page.getByRole('button', { name: 'Expand panel' }).click();
   expect(await page.getByLabel('Description').inputValue()).toBe('Writes short.');
-  await page.getByRole('button', { name: 'Send voice message' }).click();
+  // The microphone was closed meanwhile, and what it had heard is still there.
+  await page.getByRole('button', { name: 'Retry voice message' }).click();
   await page.locator('[data-message-voice=user]').waitFor();
 });
