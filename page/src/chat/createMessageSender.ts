@@ -108,15 +108,6 @@ export function createMessageSender(
       message.localId === localId ? { ...message, ...changes } : message,
     );
 
-  const newMessage = (text: string): QueuedMessage => ({
-    localId: newQueuedId(),
-    text,
-    attachmentIds: [],
-    attachments: [],
-    messageId: crypto.randomUUID(),
-    targetRunId: null,
-  });
-
   /** With all that stands in the composer, also what is still on its way up. */
   function writtenMessage(
     botId: string,
@@ -132,9 +123,10 @@ export function createMessageSender(
 
   function followFiles(botId: string, staged: StagedUploads): void {
     const queue = queuedFor(botId);
-    const isWaiting = ({ missing, uploadIds }: QueuedMessage) => missing && uploadIds;
-    if (!queue.some(isWaiting)) return;
-    const now = queue.map((message) => (isWaiting(message) ? withFiles(message, staged) : message));
+    if (!queue.some(waitsForFiles)) return;
+    const now = queue.map((message) =>
+      waitsForFiles(message) ? withFiles(message, staged) : message,
+    );
     setQueue(botId, now.filter(saysSomething));
   }
 
@@ -351,6 +343,17 @@ export function createMessageSender(
     }),
   };
 }
+
+const newMessage = (text: string): QueuedMessage => ({
+  localId: newQueuedId(),
+  text,
+  attachmentIds: [],
+  attachments: [],
+  messageId: crypto.randomUUID(),
+  targetRunId: null,
+});
+
+const waitsForFiles = ({ missing, uploadIds }: QueuedMessage) => missing && uploadIds;
 
 /** Its files as they are by now. */
 function withFiles(

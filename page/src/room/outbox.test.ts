@@ -69,7 +69,7 @@ function createWorld(seed: number) {
           refusedUploads -= 1;
           return whileHere(new Response(null, { status: 503 }));
         }
-        const { name, type } = (init?.body as FormData).get('file') as File;
+        const { name, type } = (init!.body as FormData).get('file') as File;
         const isSpoken = type.startsWith('audio/');
         const attachment = {
           id: crypto.randomUUID(),
@@ -265,7 +265,13 @@ function createWorld(seed: number) {
   }
 
   return {
-    ...{ actions, pick, upTo, bots, said, seenLost, seeToTheRest },
+    actions,
+    pick,
+    upTo,
+    bots,
+    said,
+    seenLost,
+    seeToTheRest,
     left: () => BOTS.map((each) => [page.sender.queuedFor(each), page.drafts.draftOf(each).text]),
   };
 }
@@ -286,23 +292,26 @@ test('whatever happens on the way, all that is said arrives once, whole and in o
     }
     await seeToTheRest();
     const story = `seed ${seed}: ${steps.join(', ')}`;
-    expect(left(), story).toEqual(BOTS.map(() => [[], '']));
+    expect({ story, left: left() }).toEqual({ story, left: BOTS.map(() => [[], '']) });
     for (const botId of BOTS) {
-      const { arrived } = bots[botId];
-      const words = arrived.flatMap(({ text }) => text.match(/(words|spoken)-\d+/g) ?? []);
-      for (const { text, attachments } of arrived) {
-        const { files = [] } = said[botId].find((each) => each.words === text) ?? {};
-        const names = attachments.map(({ filename }) => filename);
-        expect(names, `${story}: ${text}`).toEqual(expect.arrayContaining(files));
-      }
-      const lost = said[botId].filter((each) => !words.includes(each.words));
-      expect(words, story).toEqual(
-        said[botId].filter((each) => !lost.includes(each)).map((each) => each.words),
+      // Files that were left over went without words.
+      const arrived = bots[botId].arrived.filter(({ text }) => text);
+      const isLost = ({ words }: { words: string }) => !arrived.some(({ text }) => text === words);
+      const whole = said[botId].filter((each) => !isLost(each));
+      // More files may have come along when one was tried again.
+      expect({
+        story,
+        arrived: arrived.map(({ text, attachments }) => [text, attachments.map(nameOf)]),
+      }).toEqual({
+        story,
+        arrived: whole.map(({ words, files }) => [words, expect.arrayContaining(files)]),
+      });
+      const unseen = said[botId].filter(
+        (each) => isLost(each) && !seenLost.has(each.words.replace(/^spoken.*/, 'a recording')),
       );
-      for (const each of lost) {
-        const seenAs = each.words.startsWith('spoken') ? 'a recording' : each.words;
-        expect([...seenLost].join(' '), `${story}: ${each.words}`).toContain(seenAs);
-      }
+      expect({ story, unseen }).toEqual({ story, unseen: [] });
     }
   }
 }, 60_000);
+
+const nameOf = ({ filename }: { filename: string }) => filename;
