@@ -3,6 +3,13 @@ import type { useCrew } from '../../live/CrewContext';
 
 const SEAT_LEASE_RENEW_MS = 10_000;
 
+/** The period of control that a window has claimed, or the one that is about to begin. */
+type Claim = number | 'next' | null;
+
+/** A period that follows the claimed one without a gap, as once the bot has ended its step, is claimed too. */
+export const claimAfter = (claim: Claim, before: number | null, epoch: number | null): Claim =>
+  epoch !== null && claim !== null && (claim === 'next' || claim === before) ? epoch : claim;
+
 /**
  * Keeps the seat while the person is there, and gives it back when they turn to another
  * bot or leave. Without a `botId` no seat is kept; without an `epoch` there is none.
@@ -25,8 +32,7 @@ export function useSeatLease(
   }, [botId, epoch, controlScreen]);
 
   const latestEpoch = useRef(epoch);
-  /** The period of control that this window has claimed, or the one that is about to begin. */
-  const claimed = useRef<number | 'next' | null>(null);
+  const claimed = useRef<Claim>(null);
   useEffect(
     () => () => {
       const held = latestEpoch.current;
@@ -38,8 +44,8 @@ export function useSeatLease(
   );
   // After the release above, which speaks of the epoch before this one.
   useEffect(() => {
+    claimed.current = claimAfter(claimed.current, latestEpoch.current, epoch);
     latestEpoch.current = epoch;
-    if (claimed.current === 'next') claimed.current = epoch ?? 'next';
   }, [epoch]);
 
   return useCallback(() => {
