@@ -1,17 +1,12 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Mic, MicOff, PhoneOff } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
-import { useConversationState } from '../chat/ConversationContext';
-import { isFree } from '../chat/conversationState';
+import { useEffect, useState } from 'react';
 import { IconButton } from '../kit/IconButton';
 import { Spinner } from '../kit/Spinner';
-import { useCrew } from '../live/CrewContext';
 import { useStore } from '../store/store';
 import type { Translate } from '../text/createTranslation';
 import { formatMinutesSeconds } from '../text/formatMinutesSeconds';
 import { useT } from '../text/translation';
-import { callProgressText } from './call/callProgressText';
-import { replyTo } from './call/replyTo';
 import type { CallSnapshot } from './call/VoiceCallController';
 import { DismissibleFailure } from './DismissibleFailure';
 import { useVoice } from './VoiceProvider';
@@ -40,7 +35,6 @@ export function CallBar({ bot: { name } }: { bot: BotWithSandbox }) {
       data-call-bar={phase}
       className="mb-2 flex items-center gap-3 rounded-2xl border border-border bg-surface py-2 ps-4 pe-2 text-sm shadow-surface"
     >
-      <CallProgressBridge />
       {isLive ? (
         <span
           aria-hidden
@@ -112,42 +106,4 @@ function CallClock({ connectedAt, maxDurationSeconds }: CallSnapshot) {
         ` · ${t('call.left', { time: formatMinutesSeconds(maxDurationSeconds * 1000 - elapsed) })}`}
     </span>
   );
-}
-
-/** Keeps the call informed of what happens in the conversation. Draws nothing. */
-function CallProgressBridge() {
-  const { call } = useVoice();
-  const { phase, waitingOnBot } = useStore(call.snapshot);
-  const rows = useConversationState((state) => state.messages);
-  const isGenerating = useConversationState((state) => state.generating);
-  const isAnswering = useConversationState((state) => state.isAnswering);
-  const isBotFree = useConversationState(isFree);
-  const approvals = useConversationState((state) => state.approvals);
-
-  const isWaiting = phase === 'live' && waitingOnBot;
-  const progress = isWaiting && isGenerating ? callProgressText(rows) : null;
-  useEffect(() => {
-    if (isWaiting) call.runProgress(progress);
-  }, [call, isWaiting, progress]);
-
-  const { connection } = useCrew();
-  const isConnected = connection.status === 'connected';
-  const hasMissedNews = useRef(false);
-  useEffect(() => {
-    if (!isConnected) hasMissedNews.current = true;
-    else if (!isWaiting) hasMissedNews.current = false;
-    else if (hasMissedNews.current && isBotFree) call.catchUp((id) => replyTo(rows, id));
-  }, [call, isConnected, isWaiting, isBotFree, rows]);
-
-  const announced = useRef(new Set<string>());
-  useEffect(() => {
-    const open = approvals.filter(({ answered }) => !answered);
-    for (const { toolCallId } of open) {
-      if (announced.current.has(toolCallId)) continue;
-      announced.current.add(toolCallId);
-      call.approvalWaiting();
-    }
-    if (open.length === 0 && !isAnswering) call.approvalsAnswered();
-  }, [call, approvals, isAnswering]);
-  return null;
 }

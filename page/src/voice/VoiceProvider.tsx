@@ -2,11 +2,12 @@ import { createContext, useContext, useEffect, useMemo, useState, type ReactNode
 import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded } from '../api/useLoaded';
 import { getVoiceStatus } from '../api/voice';
-import { useMessageSender } from '../chat/ChatProvider';
+import { useChat } from '../chat/ChatProvider';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useRoomNavigation } from '../navigation/NavigationContext';
-import { useStore } from '../store/store';
+import { useStore, useStorePart } from '../store/store';
+import { CallProgressBridge } from './CallProgressBridge';
 import { createVoiceCall, type VoiceCall } from './call/createVoiceCall';
 import { createVoiceNotes, type VoiceNotes } from './notes/createVoiceNotes';
 import { createVoiceCapture, type VoiceCapture } from './recording/createVoiceCapture';
@@ -31,7 +32,8 @@ export function useVoice(): Voice {
 /** Holds the call and the voice messages on their way, whichever conversation is open. */
 export function VoiceProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
-  const { postRequest } = useMessageSender();
+  const { sender, openThread } = useChat();
+  const { postRequest } = sender;
   const call = useMemo(() => createVoiceCall(client, postRequest), [client, postRequest]);
   const notes = useMemo(() => createVoiceNotes(client), [client]);
   useEffect(() => notes.close, [notes]);
@@ -47,7 +49,14 @@ export function VoiceProvider({ children }: { children: ReactNode }) {
     () => ({ capture, call, notes, isConfigured }),
     [capture, call, notes, isConfigured],
   );
-  return <VoiceContext value={voice}>{children}</VoiceContext>;
+  const isInCall = useStorePart(call.snapshot, ({ phase }) => phase !== 'idle');
+  const thread = useStore(openThread);
+  return (
+    <VoiceContext value={voice}>
+      {children}
+      {isInCall && thread && <CallProgressBridge call={call} thread={thread} />}
+    </VoiceContext>
+  );
 }
 
 /** Calls and recordings are with the selected bot, and over as soon as another one is selected. */
