@@ -33,6 +33,10 @@ test('tasks move across the board by hand and by key, and one that may not goes 
   await page.getByRole('alert').waitFor();
   await column('Done').locator(card('Water the ferns')).waitFor();
   expect(task('Water the ferns')?.status).toBe('DONE');
+  // Nor is the focus lost with what goes away, though no press has ended since the card was dragged.
+  await page.getByRole('button', { name: 'Dismiss' }).press('Enter');
+  await page.getByRole('alert').waitFor({ state: 'detached' });
+  await expect.poll(() => page.locator(':focus').count()).toBe(1);
 
   // Whoever closes a task is back on its card, wherever that stands now.
   await card('Water the ferns').press('Enter');
