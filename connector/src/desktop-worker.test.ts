@@ -209,6 +209,21 @@ test('an agent runs with the Node that lies beside it', async () => {
   expect(await dispatch({ harness: 'codex' }).result).toMatchObject({ summary: 'Done.' });
 });
 
+test('without another Node in the way, the search path keeps its order', async () => {
+  const folders = ['mine', 'everybody'].map((name) => path.join(scratch, name));
+  for (const folder of folders) {
+    mkdirSync(folder);
+    writeFileSync(path.join(folder, 'tidy'), '', { mode: 0o755 });
+  }
+  const [, everybody = ''] = folders;
+  writeFileSync(path.join(everybody, 'node'), '', { mode: 0o755 });
+  installAgent(everybody, 'codex-acp');
+  const { until } = await startWorker({}, { PATH: [...folders, '/usr/bin', '/bin'].join(':') });
+  await until('online');
+  await dispatch({ harness: 'codex', prompt: 'run command -v tidy > found.txt' }).result;
+  expect(readFileSync(path.join(shop, 'found.txt'), 'utf8')).toBe(`${folders[0]}/tidy\n`);
+});
+
 const sleepAs = (name: string) => `echo $$ > ${name}; exec sleep 100`;
 const processOf = (name: string) =>
   vi.waitUntil(() => {
