@@ -76,12 +76,16 @@ const WORD_GOES_ON = /^[\p{L}\p{N}_]{2}$/u;
 
 /** The same changes once more, as a patch. */
 function isPatchOf(text: string, changes: readonly FileChange[]): boolean {
+  if (!/^@@ /m.test(text)) return false;
   const lines = text.split('\n').filter((line) => /^[+-](?!\+\+ |-- )/.test(line));
-  const isShown = (line: string) =>
-    changes.some((change) =>
-      (line.startsWith('+') ? change.newText : change.oldText).split('\n').includes(line.slice(1)),
-    );
-  return /^@@ /m.test(text) && lines.length > 0 && lines.every(isShown);
+  // A file can have a hundred thousand lines.
+  const shown = new Set(
+    changes.flatMap(({ oldText, newText }) => [
+      ...oldText.split('\n').map((line) => `-${line}`),
+      ...newText.split('\n').map((line) => `+${line}`),
+    ]),
+  );
+  return lines.length > 0 && lines.every((line) => shown.has(line));
 }
 
 /** Where a file really lies: a link in the folder may lead out of it. */

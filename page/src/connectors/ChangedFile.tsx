@@ -8,21 +8,31 @@ import { CodeView } from '../markdown/CodeView';
 import { showHiddenCharacters } from '../text/showHiddenCharacters';
 import { useT } from '../text/translation';
 
+/** With each line drawn by itself, a longer change would hold up the window, and the question with it. */
+const MAX_DRAWN = { lines: 2000, chars: 100_000 };
+
+const SIGNS: Partial<Record<string, string>> = { addition: '+ ', deletion: '- ' };
+
 export function ChangedFile({ path, isOutside, oldText, newText }: FileChange) {
-  const rows = useMemo(
-    () =>
-      changeRows(oldText, newText).map((row) => ({
-        ...row,
-        text: showHiddenCharacters(row.text.replace(/\r$/, '')),
-      })),
-    [oldText, newText],
-  );
+  const { rows, whole } = useMemo(() => {
+    const rows = changeRows(oldText, newText).map((row) => ({
+      ...row,
+      text: showHiddenCharacters(row.text.replace(/\r$/, '')),
+    }));
+    const whole = rows.map(({ text, diff = '' }) => `${SIGNS[diff] ?? '  '}${text}`).join('\n');
+    return { rows, whole };
+  }, [oldText, newText]);
+  const isLong = rows.length > MAX_DRAWN.lines || whole.length > MAX_DRAWN.chars;
   return (
     <section className="flex flex-col gap-1.5">
       <FileLine path={path} isOutside={isOutside} />
-      <Whole className="rounded-xl">
-        <CodeView rows={rows} language={languageFromPath(path)} maxChars={Infinity} />
-      </Whole>
+      {isLong ? (
+        <WholeText>{whole}</WholeText>
+      ) : (
+        <Whole className="rounded-xl">
+          <CodeView rows={rows} language={languageFromPath(path)} maxChars={Infinity} />
+        </Whole>
+      )}
     </section>
   );
 }
