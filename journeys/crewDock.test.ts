@@ -14,6 +14,15 @@ test('a person groups their crew, and finds it so after a restart', async () => 
   await choose('New group…');
   const dialog = app.page.getByRole('dialog', { name: 'New group' });
   await dialog.getByLabel('Name').fill('Studio');
+  // Cut off, a long text would lose its last words, and nobody would notice.
+  const rules = dialog.getByLabel('Instructions');
+  await rules.fill('Be kind. '.repeat(1000));
+  await dialog.getByText('The text is limited to 8,000 characters.').waitFor();
+  expect(await dialog.getByRole('button', { name: 'Create' }).isDisabled()).toBe(true);
+  await rules.fill('Never pay anything.');
+  await app.page.keyboard.type(' Ask me.');
+  await app.page.keyboard.press('Control+z');
+  expect(await rules.inputValue()).not.toContain('Ask');
   // The group is made, but its bot stays behind: trying again must not make a second one.
   orchestrator.calls.refuse('PATCH /bots/:id', 503, 'UNKNOWN');
   await dialog.getByLabel('Name').press('Enter');

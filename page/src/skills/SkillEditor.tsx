@@ -1,6 +1,5 @@
 import { Button, Description, Label, Modal, TextField } from '@heroui/react';
 import type { Skill } from '@tovrane/shared/models';
-import { REVISE_SKILL_INSTRUCTION_MAX_LENGTH } from '@tovrane/shared/rest';
 import { Check } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { approveSkill, reviseSkill, updateSkill } from '../api/skills';
@@ -84,7 +83,6 @@ export function SkillEditor(props: SkillEditorProps) {
             <TextField
               value={instruction}
               onChange={setInstruction}
-              maxLength={REVISE_SKILL_INSTRUCTION_MAX_LENGTH}
               isReadOnly={busy !== null}
               autoFocus
               // Below a dozen steps, nobody would see where the focus is.

@@ -1,7 +1,9 @@
 import { Button, TextField } from '@heroui/react';
 import type { Template, TemplateInstallResponse } from '@tovrane/shared/templates';
 import { Check, ChevronRight } from 'lucide-react';
+import { FailureLine } from '../kit/FailureLine';
 import { TextArea } from '../kit/TextArea';
+import { tooLongText } from '../text/tooLongText';
 import { currentLocale, useT } from '../text/translation';
 import { CrewFaces, ScreenTitle } from './TemplateParts';
 
@@ -32,6 +34,7 @@ export function CrewAddedScreen({
     bots.map(({ name }) => name),
   );
   const label = t('experience.templateSetup.giveThemAFirstTask');
+  const tooLong = tooLongText(firstTask, FIRST_TASK_MAX, t);
   return (
     <div className="flex flex-col gap-6">
       <header className="flex flex-wrap items-end gap-4">
@@ -71,20 +74,15 @@ export function CrewAddedScreen({
           <p className="text-sm text-pretty text-muted">
             {t('experience.templateSetup.tovraneCanBriefTheSpecialists')}
           </p>
-          <TextField
-            aria-label={label}
-            value={firstTask}
-            onChange={onFirstTaskChange}
-            maxLength={FIRST_TASK_MAX}
-            fullWidth
-          >
+          <TextField aria-label={label} value={firstTask} onChange={onFirstTaskChange} fullWidth>
             <TextArea rows={3} className="resize-none" />
+            <FailureLine text={tooLong} />
           </TextField>
           <div className="flex flex-wrap items-center gap-3">
             <p className="min-w-0 flex-1 text-xs text-muted">
               {t('experience.templateSetup.sentToTovraneExactlyAs')}
             </p>
-            <Button isDisabled={!firstTask.trim()} onPress={onStart}>
+            <Button isDisabled={!firstTask.trim() || tooLong !== null} onPress={onStart}>
               {t('experience.templateSetup.startFirstTask')}
             </Button>
           </div>

@@ -5,9 +5,11 @@ import { useId, useState } from 'react';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { Checkbox } from '../kit/Checkbox';
 import { FailureBanner } from '../kit/FailureBanner';
+import { FailureLine } from '../kit/FailureLine';
 import { useHeldDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
 import { TextArea } from '../kit/TextArea';
+import { tooLongText } from '../text/tooLongText';
 import { useT } from '../text/translation';
 import { BackLink, Column, Columns, ScreenTitle } from './TemplateParts';
 import type { CrewSetup, InstallDraft } from './templatesState';
@@ -86,7 +88,11 @@ export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
         <Button variant="tertiary" onPress={onBack}>
           {t('experience.templateSetup.back')}
         </Button>
-        <Button isPending={isAdding} onPress={onAdd}>
+        <Button
+          isPending={isAdding}
+          isDisabled={tooLongText(draft.context, CONTEXT_MAX, t) !== null}
+          onPress={onAdd}
+        >
           {isAdding && <Spinner color="current" />}
           {t(ADD_LABELS[install])}
         </Button>
@@ -120,7 +126,6 @@ function SharedContext({ draft, install, onEdit }: SetupProps) {
           aria-label={title}
           value={draft.context}
           onChange={(context) => onEdit({ ...draft, context })}
-          maxLength={CONTEXT_MAX}
           isDisabled={install === 'running'}
           fullWidth
         >
@@ -132,6 +137,7 @@ function SharedContext({ draft, install, onEdit }: SetupProps) {
           {draft.context || t('experience.templateSetup.yourBusinessAudienceAndPreferences')}
         </p>
       )}
+      <FailureLine text={tooLongText(draft.context, CONTEXT_MAX, t)} />
     </section>
   );
 }

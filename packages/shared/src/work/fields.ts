@@ -5,7 +5,8 @@ import { z } from '../zod';
 export const TITLE_MAX = 200;
 export const TitleSchema = z.string().trim().min(1).max(TITLE_MAX);
 
-export const LongTextSchema = z.string().max(20_000);
+export const LONG_TEXT_MAX = 20_000;
+export const LongTextSchema = z.string().max(LONG_TEXT_MAX);
 
 /** How many are done, of how many. */
 export const DoneCountSchema = z.object({

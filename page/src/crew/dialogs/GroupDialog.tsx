@@ -2,11 +2,13 @@ import { Description, Input, Label, TextField } from '@heroui/react';
 import { BOT_GROUP_INSTRUCTIONS_MAX, BOT_GROUP_NAME_MAX } from '@tovrane/shared/models';
 import { useState } from 'react';
 import { DialogForm } from '../../kit/DialogForm';
+import { FailureLine } from '../../kit/FailureLine';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { TextArea } from '../../kit/TextArea';
 import { useCrew, useCrewState } from '../../live/CrewContext';
 import { useRoomDialogs } from '../../navigation/DialogsContext';
 import type { GroupDialogRequest } from '../../navigation/roomDialogs';
+import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
 import { createGroupSaver } from '../createGroupSaver';
 import { groupFailureText } from '../model/apiFailureText';
@@ -29,6 +31,7 @@ function EditGroup({ request }: { request: GroupDialogRequest }) {
   const forBotName = useCrewState((crew) => crew.bots.find(({ id }) => id === forBotId)?.name);
   const [name, setName] = useState(group?.name ?? '');
   const [instructions, setInstructions] = useState(group?.instructions ?? '');
+  const tooLong = tooLongText(instructions, BOT_GROUP_INSTRUCTIONS_MAX, t);
 
   return (
     <DialogForm
@@ -37,6 +40,7 @@ function EditGroup({ request }: { request: GroupDialogRequest }) {
       cancelLabel={t('bots.botRowMenu.cancel')}
       actionLabel={t(group ? 'bots.botProfilePane.save' : 'bots.createBotDialog.create')}
       busyLabel={t('bots.botProfilePane.saving')}
+      isIncomplete={tooLong !== null}
       problem={name.trim() ? null : t('bots.groupDialog.giveTheGroupAName')}
       onAction={async () => {
         const result = await saveGroupDraft({ name: name.trim(), instructions });
@@ -55,12 +59,7 @@ function EditGroup({ request }: { request: GroupDialogRequest }) {
           <Label>{t('bots.botFields.name')}</Label>
           <Input placeholder={t('bots.groupDialog.salesTeam')} />
         </TextField>
-        <TextField
-          value={instructions}
-          onChange={setInstructions}
-          maxLength={BOT_GROUP_INSTRUCTIONS_MAX}
-          fullWidth
-        >
+        <TextField value={instructions} onChange={setInstructions} fullWidth>
           <Label>{t('bots.groupDialog.instructions')}</Label>
           <TextArea
             rows={6}
@@ -68,6 +67,7 @@ function EditGroup({ request }: { request: GroupDialogRequest }) {
             placeholder={t('bots.groupDialog.whatEveryBotInThis')}
           />
           <Description>{t('bots.groupDialog.everyBotInTheGroup')}</Description>
+          <FailureLine text={tooLong} />
         </TextField>
       </div>
     </DialogForm>

@@ -1,4 +1,5 @@
 import { Button } from '@heroui/react';
+import { LONG_TEXT_MAX } from '@tovrane/shared/work';
 import { Pencil } from 'lucide-react';
 import { useState } from 'react';
 import { FailureLine } from '../../kit/FailureLine';
@@ -6,6 +7,7 @@ import { IconButton } from '../../kit/IconButton';
 import { TextArea } from '../../kit/TextArea';
 import { usePressed } from '../../kit/usePressed';
 import { MarkdownText } from '../../markdown/MarkdownText';
+import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
 import { useKeptEdit } from './useKeptEdit';
 
@@ -28,6 +30,7 @@ export function BriefEditor({ taskId, brief, onSave }: BriefEditorProps) {
     edit.open();
   }
 
+  const tooLong = tooLongText(edit.value, LONG_TEXT_MAX, t);
   const save = () => edit.save((text) => onSave(text.trim() ? text : null));
 
   if (edit.isOpen) {
@@ -42,12 +45,13 @@ export function BriefEditor({ taskId, brief, onSave }: BriefEditorProps) {
           onChange={({ target }) => edit.change(target.value)}
           className="field-sizing-content min-h-40 resize-none"
         />
+        <FailureLine text={tooLong} />
         {edit.isOutdated && <FailureLine text={t('api.apiError.thatChangedInTheMeantime')} />}
         <div className="flex justify-end gap-2">
           <Button size="sm" variant="ghost" {...stateOf('cancel')} onPress={edit.cancel}>
             {t('work.goalsView.cancel')}
           </Button>
-          <Button size="sm" {...buttonOf('save', save)}>
+          <Button size="sm" {...buttonOf('save', save, tooLong === null)}>
             {t('work.messageWorkDialogs.save')}
           </Button>
         </div>

@@ -1,9 +1,11 @@
+import { LONG_TEXT_MAX } from '@tovrane/shared/work';
 import { useEffect, useEffectEvent, useRef, useState, type KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
 import { FailureLine } from '../../kit/FailureLine';
 import { isComposingKey } from '../../kit/isComposingKey';
 import { PlainTextArea } from '../../kit/TextArea';
 import { useKept } from '../../store/useKept';
+import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
 import { isOutdatedBy, type Change } from './useKeptEdit';
 
@@ -31,7 +33,7 @@ export function InlineTextField({
   placeholder,
   isRequired = false,
   isMultiline = false,
-  maxLength,
+  maxLength = LONG_TEXT_MAX,
   className,
   onSave,
 }: InlineTextFieldProps) {
@@ -45,6 +47,7 @@ export function InlineTextField({
   const stored = saved?.value ?? value;
   const trimmed = typed && { value: typed.value.trim(), base: typed.base.trim() };
   const isOutdated = trimmed !== undefined && isOutdatedBy(trimmed, stored.trim());
+  const tooLong = typed ? tooLongText(typed.value, maxLength, t) : null;
 
   // It was stored after all, though its answer was lost: no edit any more.
   const isStored = isAtRest && trimmed?.value === stored.trim();
@@ -65,7 +68,7 @@ export function InlineTextField({
     const text = trimmed?.value;
     if (wasCancelled || text === undefined || text === stored.trim() || (isRequired && !text)) {
       keep(undefined);
-    } else if (!isOutdated && (await onSave(text))) {
+    } else if (!isOutdated && tooLong === null && (await onSave(text))) {
       setSaved({ value: text, base: value });
       keep((now) => (now && now.value !== typed?.value ? { ...now, base: text } : undefined));
     }
@@ -90,7 +93,6 @@ export function InlineTextField({
         rows={isMultiline ? 3 : 1}
         value={typed?.value ?? stored}
         placeholder={placeholder}
-        maxLength={maxLength}
         aria-invalid={isAtRest && typed !== undefined}
         onFocus={enter}
         onChange={({ target }) =>
@@ -106,11 +108,13 @@ export function InlineTextField({
           className,
         )}
       />
-      {isAtRest && isOutdated && (
-        <div className="px-2">
-          <FailureLine text={t('api.apiError.thatChangedInTheMeantime')} />
-        </div>
-      )}
+      <div className="px-2">
+        <FailureLine
+          text={
+            tooLong ?? (isAtRest && isOutdated ? t('api.apiError.thatChangedInTheMeantime') : null)
+          }
+        />
+      </div>
     </div>
   );
 }

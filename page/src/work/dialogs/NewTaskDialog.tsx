@@ -1,11 +1,12 @@
 import { Label, TextField } from '@heroui/react';
-import type { GoalWithProgress } from '@tovrane/shared/work';
+import { LONG_TEXT_MAX, type GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { profileTimezone } from '../../account/accountSettings';
 import { useApiClient } from '../../api/ApiClientContext';
 import { CaptionedField } from '../../kit/CaptionedField';
 import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
+import { FailureLine } from '../../kit/FailureLine';
 import { OptionField } from '../../kit/OptionField';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { Switch } from '../../kit/Switch';
@@ -14,6 +15,7 @@ import { useWorkProjects } from '../../navigation/WorkProjects';
 import { ScheduleEditor } from '../../schedule/ScheduleEditor';
 import type { Schedule } from '../../schedule/scheduleParts';
 import { scheduleProblem } from '../../schedule/scheduleProblem';
+import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../refusalOf';
 import { projectOptions, useBotOptions } from '../workOptions';
@@ -57,6 +59,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
   const [projectId, setProjectId] = useState(defaults.projectId ?? null);
   const [goalId, setGoalId] = useState(defaults.goalId ?? null);
   const [dueOn, setDueOn] = useState<string | null>(null);
+  const tooLong = tooLongText(brief, LONG_TEXT_MAX, t);
   const [isRepeating, setRepeating] = useState(false);
   const [schedule, setSchedule] = useState<Schedule>(() => ({
     cron: '',
@@ -87,7 +90,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
       actionLabel={t('work.newTaskDialog.add')}
       busyLabel={t('work.goalsView.adding')}
       hasCloseButton
-      isIncomplete={!title.trim() || (isRepeating && !schedule.cron)}
+      isIncomplete={!title.trim() || tooLong !== null || (isRepeating && !schedule.cron)}
       ignoresEnter
       problem={isRepeating ? scheduleProblem(schedule, null, t) : null}
       onAction={() => add(false)}
@@ -111,6 +114,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
             className="resize-none"
             placeholder={t('work.newTaskDialog.whatNeedsDoingWhatIt')}
           />
+          <FailureLine text={tooLong} />
         </TextField>
         <div className="grid grid-cols-2 gap-x-3 gap-y-4">
           <OptionField

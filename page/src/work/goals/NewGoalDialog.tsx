@@ -1,14 +1,17 @@
 import { Label, TextField } from '@heroui/react';
+import { LONG_TEXT_MAX } from '@tovrane/shared/work';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
 import { createGoal } from '../../api/work';
 import { CaptionedField } from '../../kit/CaptionedField';
 import { DayField } from '../../kit/DayField';
 import { DialogForm } from '../../kit/DialogForm';
+import { FailureLine } from '../../kit/FailureLine';
 import { OptionField } from '../../kit/OptionField';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { TextArea } from '../../kit/TextArea';
 import { useWorkProjects } from '../../navigation/WorkProjects';
+import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
 import { TitleField } from '../dialogs/TitleField';
 import { refusalOf } from '../refusalOf';
@@ -36,6 +39,7 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
   const { projects } = useWorkProjects();
   const [title, setTitle] = useState('');
   const [outcome, setOutcome] = useState('');
+  const tooLong = tooLongText(outcome, LONG_TEXT_MAX, t);
   const [targetOn, setTargetOn] = useState<string | null>(null);
   const [projectId, setProjectId] = useState(defaultProjectId);
 
@@ -57,7 +61,7 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
       actionLabel={t('work.goalsView.addGoal')}
       busyLabel={t('work.goalsView.adding')}
       hasCloseButton
-      isIncomplete={!title.trim()}
+      isIncomplete={!title.trim() || tooLong !== null}
       ignoresEnter
       onAction={add}
     >
@@ -71,6 +75,7 @@ function NewGoal({ defaultProjectId, onCreated }: NewGoalProps) {
         <TextField value={outcome} onChange={setOutcome} fullWidth>
           <Label>{t('work.goalDetailsPane.whatItLooksLikeWhen')}</Label>
           <TextArea rows={3} className="resize-none" />
+          <FailureLine text={tooLong} />
         </TextField>
         <div className="grid grid-cols-2 gap-3">
           <CaptionedField caption={t('work.goalDetailsPane.targetDate')}>
