@@ -37,9 +37,14 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   const chosen = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Attach files' }).click();
   const buffer = Buffer.from('€ 86.20');
+  const upload = createHold();
+  orchestrator.calls.delay('POST /attachments', upload.released);
   await (await chosen).setFiles({ name: 'receipt.txt', mimeType: 'text/plain', buffer });
-  await page.getByText('9 B').waitFor();
+  await page.getByText('Uploading…').waitFor();
   await page.getByRole('textbox', { name: 'Message Ada' }).press('Enter');
+  await queue.getByText('Uploading…').waitFor();
+  upload.release();
+  await queue.getByText('Uploading…').waitFor({ state: 'detached' });
   await edit('receipt.txt').click();
   await edited.waitFor();
   await transcript.click({ position: { x: 5, y: 5 } });

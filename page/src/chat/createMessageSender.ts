@@ -156,7 +156,7 @@ export function createMessageSender(
         if (opened === latest) return;
         latest = opened;
         const message = { text, attachmentIds, attachments, messageId, ...interrupting };
-        const result = await opened.send({ ...message, isQueued: true });
+        const result = await opened.send({ ...message, isQueued: !posted.has(localId) });
         if (result.kind !== 'sent' && opened !== latest) return;
         underWay.delete(localId);
         resolve(result);

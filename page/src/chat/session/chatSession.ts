@@ -33,6 +33,8 @@ export interface SendMessageOptions {
   body?: ChatForwardedProps;
   /** Whoever sends knows what to do while the bot is at something else. */
   quietConflict?: boolean;
+  /** It has waited, and goes out by itself. */
+  isQueued?: boolean;
   /** Whoever sends tells the person of any failure. */
   isQuiet?: boolean;
 }

@@ -423,6 +423,19 @@ test('a stopped reply gets its last words and its note once the bot has stopped'
   expect(texts()).toEqual(['Hi', 'Half and a word']);
 });
 
+test('what the person sends takes the place of an earlier failure, what goes out by itself does not', async () => {
+  const { session, posts, now } = fakeChat();
+  session.start();
+  posts.push(new Response(null, { status: 503 }));
+  await Promise.all([failureOf(session.sendMessage('One')), settle()]);
+  const isTold = () => now().error !== null;
+  posts.push(...[1, 2].map(() => () => new Promise<Response>(() => {})));
+  void session.sendMessage('Two', { isQueued: true });
+  expect(isTold()).toBe(true);
+  void session.sendMessage('Three');
+  expect(isTold()).toBe(false);
+});
+
 test('a message whose answer got lost is not sent twice', async () => {
   const { session, posts, requests, texts, now, arrived } = fakeChat();
   const ids = () => requests.flatMap(({ body }) => body?.messages ?? []) as { id: string }[];

@@ -366,12 +366,13 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   }
 
   function sendMessage(text: string, options: SendMessageOptions = {}): Promise<string> {
-    const { attachments = [], body, quietConflict, isQuiet } = options;
+    const { attachments = [], body, quietConflict, isQueued, isQuiet } = options;
     const messageId = idOfSame(text, body) ?? options.messageId ?? crypto.randomUUID();
-    const isToldElsewhere = quietConflict || isQuiet;
+    // What the person still reads about something else stays until this has gone out.
+    const isUnasked = isQueued || isQuiet;
     const message: Message = { id: messageId, role: 'user', content: text };
     messages.send(attachments.length > 0 ? withAttachments(message, attachments) : message);
-    if (!isToldElsewhere) beginAnew();
+    if (!isUnasked) beginAnew();
     return whilePosting(async () => {
       try {
         await loading;
@@ -379,7 +380,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         const isOpen = !lifetime.signal.aborted;
         if (isOpen && !isComplete && queue.activeRunId === null) await reload();
         await post({ message, forwardedProps: body });
-        if (isToldElsewhere) beginAnew();
+        if (isUnasked) beginAnew();
         return messageId;
       } catch (cause) {
         if (messages.has(messageId)) return messageId;

@@ -49,7 +49,7 @@ export interface OutgoingMessage {
   attachmentIds: readonly string[];
   messageId?: string;
   interruptRunId?: string;
-  /** It waits again when the bot turns out to be busy. */
+  /** It has waited, and goes out by itself. */
   isQueued?: boolean;
   /** Whoever sends it tells the person of a failure. */
   isQuiet?: boolean;
@@ -231,7 +231,9 @@ export function createChatThread(options: ChatThreadOptions) {
         messageId,
         attachments,
         body: { attachmentIds: [...attachmentIds], ...(interruptRunId && { interruptRunId }) },
-        quietConflict: isQueued,
+        // It waits again when the bot turns out to be busy.
+        quietConflict: true,
+        isQueued,
         isQuiet,
       });
       return { kind: 'sent', messageId: sentId };

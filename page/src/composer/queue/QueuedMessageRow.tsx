@@ -51,9 +51,15 @@ export function QueuedMessageRow({
   );
   const name = text || all;
   const editButton = useRef<HTMLButtonElement>(null);
-  const { botId, editQueuedMessage, removeQueuedMessage, moveQueuedMessage, sendQueuedNow } =
-    useConversation();
-  const { removePending, retryPending } = useConversation();
+  const {
+    botId,
+    editQueuedMessage,
+    removeQueuedMessage,
+    moveQueuedMessage,
+    sendQueuedNow,
+    removePending,
+    retryPending,
+  } = useConversation();
   const isSending = useConversationState((state) => state.interruptingId === localId);
   const [isEditing, setEditing] = useState(false);
   const [isUnderDrag, setUnderDrag] = useState(false);
