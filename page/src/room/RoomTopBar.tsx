@@ -1,5 +1,6 @@
 import { Button, Tooltip } from '@heroui/react';
 import { Blocks, Search } from 'lucide-react';
+import { useState } from 'react';
 import { useSession } from '../account/SessionContext';
 import { AccountAvatar } from '../avatar/AccountAvatar';
 import { accountIdentity } from '../avatar/accountIdentity';
@@ -56,10 +57,12 @@ export function RoomTopBar() {
 function AccountButton() {
   const t = useT();
   const { user } = useSession();
-  const { openSettings } = useRoomDialogs();
+  const { settingsOpen, openSettings } = useRoomDialogs();
+  // The focus comes back from the settings by itself, and nobody asks what the button is called.
+  const [hasOpened, setOpened] = useState(false);
   const { name, initials } = accountIdentity(user, t);
   return (
-    <Tooltip delay={400}>
+    <Tooltip delay={400} isDisabled={hasOpened}>
       <Button
         variant="ghost"
         size="sm"
@@ -67,7 +70,12 @@ function AccountButton() {
         aria-label={t('account.open', { name })}
         aria-haspopup="dialog"
         className="rounded-full"
-        onPress={openSettings}
+        onPress={() => {
+          setOpened(true);
+          openSettings();
+        }}
+        onHoverStart={() => setOpened(false)}
+        onBlur={() => setOpened(settingsOpen)}
       >
         <AccountAvatar initials={initials} image={user.image} className="size-7 text-xs" />
       </Button>
