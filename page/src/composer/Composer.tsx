@@ -43,8 +43,12 @@ const COMMANDS = [NEW_TOPIC_COMMAND];
 /** When a field took the focus by itself, until something is typed in it. */
 const taken = new WeakMap<EventTarget, number>();
 
-/** A key that was meant for what had the focus before must not send a half-written message. */
-const isJustTaken = (field: EventTarget) => Date.now() - (taken.get(field) ?? 0) < FRESH_MS;
+/**
+ * A key that was meant for what had the focus before must not send a half-written message. What counts
+ * is when it was pressed: a busy page hears of it later.
+ */
+const isJustTaken = ({ currentTarget, timeStamp }: KeyboardEvent) =>
+  timeStamp - (taken.get(currentTarget) ?? -Infinity) < FRESH_MS;
 
 function focusAtEnd(field: HTMLTextAreaElement) {
   field.focus();
@@ -101,7 +105,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     if (!wantsFocus) return undefined;
     const input = field.current!;
     return whenReachable(input, () => {
-      if (document.activeElement !== input) taken.set(input, Date.now());
+      if (document.activeElement !== input) taken.set(input, performance.now());
       focusAtEnd(input);
       // A row that was pressed to get here takes the focus once its press has been heard.
       setTimeout(() => {
@@ -163,7 +167,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   }
 
   function handleComposerKeyDown(event: KeyboardEvent) {
-    const isForAnother = event.repeat || isJustTaken(event.currentTarget);
+    const isForAnother = event.repeat || isJustTaken(event);
     if (isForAnother && isSendKey(event)) return event.preventDefault();
     if (palettes.handleKey(event) || !isSendKey(event)) return;
     event.preventDefault();
