@@ -19,12 +19,12 @@ export const DismissibleFailure = ({
 }: DismissibleFailureProps) => (
   <FailureBanner
     action={
-      <>
+      <div className="flex items-center">
         {onRetry && <RetryButton onRetry={onRetry} />}
         <IconButton label={dismissLabel} placement="top" onPress={onDismiss}>
           <X aria-hidden />
         </IconButton>
-      </>
+      </div>
     }
   >
     <bdi>{text}</bdi>
