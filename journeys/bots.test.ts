@@ -52,6 +52,26 @@ test('an answer to a dialog that was closed leaves the next one alone, and still
   answer.release();
   await page.locator('main').getByText('Wren').first().waitFor({ state: 'attached' });
   expect(await dialog.getByLabel('Name').inputValue()).toBe('Juno');
+
+  // Whoever writes elsewhere by then is left alone, too, until they are done.
+  const lateAnswer = createHold();
+  orchestrator.calls.delay('POST /bots', lateAnswer.released);
+  await dialog.getByLabel('Name').fill('Kit');
+  await dialog.getByLabel('Label').fill('Cook');
+  await dialog.getByLabel('Label').press('Enter');
+  await dialog.getByRole('button', { name: 'Creating…' }).waitFor();
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  await dialog.waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: 'Bot settings' }).click();
+  const description = page.getByLabel('Description');
+  await description.click();
+  await page.keyboard.type('Writes ');
+  lateAnswer.release();
+  await page.getByRole('option', { name: /^Kit/ }).waitFor();
+  await page.keyboard.type('short');
+  expect(await description.inputValue()).toMatch(/Writes short/);
+  await description.blur();
+  await page.getByRole('textbox', { name: 'Message Kit' }).waitFor();
 });
 
 test('a bot is changed in place, and forgets what it should not know', async () => {

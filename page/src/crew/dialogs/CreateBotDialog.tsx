@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useComposerDrafts } from '../../chat/composerDrafts';
+import { afterField } from '../../kit/afterField';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
 import { useCrew } from '../../live/CrewContext';
@@ -40,7 +41,7 @@ function CreateBot({ initialDraft }: { initialDraft: BotProfileDraft }) {
     const result = await createNewBot(createBotBody(draft));
     if (!result.ok) return apiFailureText(result.failure, t);
     // The dialog may be long closed.
-    afterWriting(() => openConversation(result.value.id));
+    afterField(() => afterWriting(() => openConversation(result.value.id)));
     return undefined;
   }
 
