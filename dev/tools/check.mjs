@@ -12,6 +12,7 @@ const projects = ['.', 'packages', 'dev']
   .filter((folder) => existsSync(path.join(root, folder, 'tsconfig.json')))
   .concat('dev/desktop/tsconfig.app.json');
 
+console.log('Checking formatting, lint and types…');
 const told = new Set();
 const results = await Promise.all([
   check('oxfmt', '--check'),

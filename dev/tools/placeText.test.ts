@@ -7,7 +7,7 @@ test('a text stands behind the one that was named, also when it moves there', ()
     Object.keys(placeText(catalogue, after, key, 'new')).join('');
   expect(order('a', 'd')).toBe('adbc');
   expect(order('c', 'a')).toBe('bca');
-  expect(() => placeText(catalogue, 'x', 'd', 'new')).toThrow('There is no text "x".');
+  expect(placeText(catalogue, 'x', 'd', 'new')).toBeUndefined();
 });
 
 test('a language is asked for the plural forms that it has', () => {

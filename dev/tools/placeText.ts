@@ -5,16 +5,16 @@ export type Message = string | Record<string, string>;
 
 export type Catalogue = Record<string, Message>;
 
-/** The catalogue with the message right behind another one. */
+/** The catalogue with the message right behind another one; undefined where that one is missing. */
 export function placeText(
   catalogue: Catalogue,
   after: string,
   key: string,
   message: Message,
-): Catalogue {
+): Catalogue | undefined {
   const others = Object.entries(catalogue).filter(([other]) => other !== key);
   const place = others.findIndex(([other]) => other === after);
-  if (place === -1) throw new Error(`There is no text "${after}".`);
+  if (place === -1) return undefined;
   return Object.fromEntries(others.toSpliced(place + 1, 0, [key, message]));
 }
 

@@ -12,12 +12,13 @@ import { findChromium } from './chromium.mjs';
 import { findElectron } from './findElectron';
 import { need } from './install.mjs';
 
+const USAGE = `npm start -- [options]
+  --signed-out   what a new person sees
+  --inspect      lets a debugger attach to the main process`;
+
 const root = path.resolve(import.meta.dirname, '../..');
 const folder = path.join(root, 'dist');
-const { values: wishes } = parseArgs({
-  options: { 'signed-out': { type: 'boolean' }, inspect: { type: 'boolean' } },
-});
-
+const wishes = givenWishes();
 const known = knownOrchestrator();
 const electron = await findElectron(path.join(folder, 'development/electron'));
 if (!electron) need('browser');
@@ -60,9 +61,25 @@ async function openOrchestrator(): Promise<CredentialBag> {
   };
 }
 
+function givenWishes() {
+  try {
+    return parseArgs({
+      options: { 'signed-out': { type: 'boolean' }, inspect: { type: 'boolean' } },
+    }).values;
+  } catch (error) {
+    return end(`${(error as Error).message}\n\n${USAGE}`);
+  }
+}
+
 function knownOrchestrator(): string | undefined {
   const address = process.env['TOVRANE_ORCHESTRATOR_URL'];
-  if (!address || /^https?:\/\/./.test(address)) return address;
-  console.error(`TOVRANE_ORCHESTRATOR_URL has to begin with http:// or https://; it is ${address}`);
+  if (!address || (/^https?:\/\//.test(address) && URL.canParse(address))) return address;
+  return end(
+    `TOVRANE_ORCHESTRATOR_URL has to be an address with http:// or https://; it is ${address}`,
+  );
+}
+
+function end(problem: string): never {
+  console.error(problem);
   process.exit(1);
 }

@@ -24,7 +24,9 @@ const catalogues = SUPPORTED_LOCALES.map((locale) => {
   const file = path.resolve(import.meta.dirname, `../../locales/${locale}.json`);
   const before: Catalogue = JSON.parse(readFileSync(file, 'utf8'));
   const message = given.get(locale) ?? before[key] ?? emptyMessage(given.get('en')!, locale);
-  return { locale, file, message, catalogue: placeText(before, after, key, message) };
+  const catalogue =
+    placeText(before, after, key, message) ?? end(`There is no other text "${after}".`);
+  return { locale, file, message, catalogue };
 });
 for (const { file, catalogue } of catalogues) {
   writeFileSync(file, `${JSON.stringify(catalogue, null, 2)}\n`);
