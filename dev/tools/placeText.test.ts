@@ -4,7 +4,7 @@ import { emptyMessage, placeText } from './placeText';
 test('a text stands behind the one that was named, also when it moves there', () => {
   const catalogue = { a: 'A', b: 'B', c: 'C' };
   const order = (after: string, key: string) =>
-    Object.keys(placeText(catalogue, after, key, 'new')).join('');
+    Object.keys(placeText(catalogue, after, key, 'new') ?? {}).join('');
   expect(order('a', 'd')).toBe('adbc');
   expect(order('c', 'a')).toBe('bca');
   expect(placeText(catalogue, 'x', 'd', 'new')).toBeUndefined();
