@@ -43,13 +43,18 @@ const copiesOf = (node: Node, range: Range): Node[] =>
 function copyOf(node: Node, range: Range): Node[] {
   if (!range.intersectsNode(node)) return [];
   if (node instanceof Text) return copyOfText(node, range);
-  if (!(node instanceof HTMLElement)) return [];
-  if (node instanceof HTMLInputElement) return [new Text(node.checked ? '☑ ' : '☐ ')];
+  if (!(node instanceof HTMLElement) || node.matches('[inert], select, textarea')) return [];
+  const { display, visibility } = getComputedStyle(node);
+  if (display === 'none' || visibility === 'hidden') return [];
+  if (node instanceof HTMLInputElement) {
+    const isInText = node.type === 'checkbox' && canBeSelected(node.parentElement!);
+    return isInText ? [new Text(node.checked ? '☑ ' : '☐ ')] : [];
+  }
 
   const inside = copiesOf(node, range);
   const { tagName } = node;
   if (inside.length === 0 && !node.matches('br, hr, th, td')) return [];
-  const isBlock = !/^(inline|contents)/.test(getComputedStyle(node).display);
+  const isBlock = !/^(inline|contents)/.test(display);
   if (node.closest('pre') && tagName !== 'PRE' && tagName !== 'CODE') {
     // Each line of code is a block of its own.
     const hasEnd = inside.at(-1)?.textContent?.endsWith('\n');
@@ -69,13 +74,16 @@ function copyOf(node: Node, range: Range): Node[] {
 const isOwnBlock = (node: Node) =>
   node instanceof HTMLElement && !node.matches('strong, em, del, sup, code, a, br');
 
+const canBeSelected = (element: Element) => getComputedStyle(element).userSelect !== 'none';
+
 function copyOfText(node: Text, range: Range): Node[] {
-  const { userSelect, whiteSpace } = getComputedStyle(node.parentElement!);
-  if (userSelect === 'none') return [];
+  const parent = node.parentElement!;
+  if (!canBeSelected(parent)) return [];
   const end = node === range.endContainer ? range.endOffset : node.length;
   const start = node === range.startContainer ? range.startOffset : 0;
   const text = withoutDirectionMarks(node.data.slice(start, end));
-  if (!whiteSpace.startsWith('pre') || node.parentElement!.closest('pre')) return [new Text(text)];
+  const hasLines = getComputedStyle(parent).whiteSpace.startsWith('pre') && !parent.closest('pre');
+  if (!hasLines) return [new Text(text)];
   // Elsewhere the lines would run into one.
   return text
     .split('\n')
