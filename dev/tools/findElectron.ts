@@ -57,7 +57,8 @@ async function fetchProgram(): Promise<void> {
     const { status, stderr } = spawnSync(process.execPath, [path.join(electron, 'install.js')]);
     if (status !== 0) throw new Error(String(stderr));
   } catch (error) {
-    const [reason] = String(error).split('\n');
+    // Of a failed connection the error itself says only that.
+    const [reason] = String((error as Error).cause ?? error).split('\n');
     console.log(`Electron could not be fetched, so Chromium shows Tovrane. ${reason}`);
   }
 }

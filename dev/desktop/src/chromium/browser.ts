@@ -2,6 +2,7 @@
 // with the last one, as the application's own runtime would.
 import { spawn, type ChildProcess } from 'node:child_process';
 import { randomUUID } from 'node:crypto';
+import type { Socket } from 'node:net';
 import type { Readable, Writable } from 'node:stream';
 import { createConnection, type Connection, type Session } from './connection';
 
@@ -53,6 +54,7 @@ export async function startBrowser(
     child.once('exit', () => resolve());
     child.once('error', () => resolve());
   });
+  const lastWords = readLastWords(child.stderr as Socket);
   const connection = createConnection(child.stdio[4] as Readable, child.stdio[3] as Writable);
   const expected = new Map<string, (page: OpenPage) => void>();
 
@@ -60,7 +62,7 @@ export async function startBrowser(
     return new Promise((resolve, reject) => {
       expected.set(address, resolve);
       ended
-        .then(() => reject(new Error('Chromium ended before its window opened.')))
+        .then(() => reject(new Error(`Chromium ended before its window opened.\n${lastWords()}`)))
         .catch(() => {});
     });
   }
@@ -113,6 +115,15 @@ export async function startBrowser(
     },
   };
   return { browser, firstPage: await firstPage };
+}
+
+/** Why it can't start, such as a display that isn't there, stands in its log alone. */
+function readLastWords(log: Socket): () => string {
+  let words = '';
+  log.on('data', (chunk) => (words = (words + chunk).slice(-1000)));
+  // Its crash reporter holds the log open for longer than the application runs.
+  log.unref();
+  return () => words.trim();
 }
 
 /** Nothing but the application opens windows: this one ends before it has asked for anything. */
@@ -172,7 +183,7 @@ function launch(options: BrowserOptions, flags: string[]): ChildProcess {
       ...flags,
     ],
     {
-      stdio: ['ignore', 'ignore', 'ignore', 'pipe', 'pipe'],
+      stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
       env: { ...process.env, ...utf8Locale(process.env) },
     },
   );
