@@ -1,13 +1,18 @@
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 import { contrast, cutOff, standsOut } from './looks';
 
 test('a bot gets a weekly routine, runs it at once, and loses it again', async () => {
   const { page, orchestrator } = await launch({ signedIn: true });
+  // The bot's tasks stand above, and the routines don't wait for them for long.
+  const tasks = createHold();
+  orchestrator.calls.delay('GET /tasks', tasks.released);
   await page.getByRole('button', { name: 'Expand panel' }).click();
   const rail = page.getByRole('complementary', { name: 'Details' });
   const panel = rail.getByRole('region', { name: 'Routines' });
   await panel.getByText('Set a schedule and a prompt.').waitFor();
+  tasks.release();
 
   await panel.getByRole('button', { name: 'Create routine' }).click();
   const dialog = page.getByRole('dialog', { name: 'Create routine' });

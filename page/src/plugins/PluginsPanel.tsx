@@ -121,10 +121,15 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
 
 const showFromTop = (page: HTMLElement | null) => page?.scrollIntoView();
 
-/** Stands in the list's place. A click beside the dialog doesn't throw away what is entered here. */
+/** Stands in the list's place. Neither Escape nor a click beside the dialog throws away what is entered here. */
 function PageInstead({ children }: { children: ReactNode }) {
-  useHeldDialog();
-  return <div ref={showFromTop}>{children}</div>;
+  const [isEntered, setEntered] = useState(false);
+  useHeldDialog(isEntered);
+  return (
+    <div ref={showFromTop} onInput={() => setEntered(true)}>
+      {children}
+    </div>
+  );
 }
 
 function LoadingCards() {

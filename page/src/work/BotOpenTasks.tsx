@@ -11,6 +11,7 @@ import { useCrew, useCrewState } from '../live/CrewContext';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
 import { taskStatusLabel } from './model/taskStatus';
+import { useShortWait } from './useShortWait';
 
 const OPEN_STATUSES: TaskStatus[] = ['TODO', 'IN_PROGRESS', 'BLOCKED', 'IN_REVIEW'];
 const SHOWN_AT_MOST = 5;
@@ -49,10 +50,10 @@ function OpenTasks({ botId }: { botId: string }) {
     useCrewState((crew) => crew.work.tasks),
     useCrew().askAgain,
   );
-  if (failure) return null;
   // What stands below would jump away from under the pointer as soon as the first list is there.
-  if (!tasks) return <div className="[&~*]:invisible" />;
-  if (tasks.length === 0) return null;
+  const isAwaited = useShortWait(!tasks && !failure);
+  if (isAwaited) return <div className="[&~*]:invisible" />;
+  if (failure || !tasks?.length) return null;
 
   return (
     <section

@@ -7,6 +7,7 @@ import { useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { workFailureText } from '../model/workFailureText';
+import { useShortWait } from '../useShortWait';
 import { BriefEditor } from './BriefEditor';
 import { DeliverableList } from './DeliverableList';
 import { DetailSection } from './DetailSection';
@@ -47,7 +48,7 @@ function TaskDetails({ id }: { id: string }) {
     revision,
   );
   // It stands above the rest, which would jump away from under the pointer.
-  const isSeriesAwaited = seriesId !== null && !series && !seriesFailure;
+  const isSeriesAwaited = useShortWait(seriesId !== null && !series && !seriesFailure);
   const save = (changes: UpdateTaskBody) => change((client) => updateTask(client, id, changes));
   /** A text field keeps what was typed; what was chosen shows here. */
   const choose = (changes: TaskChoice) =>
