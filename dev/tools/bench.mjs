@@ -1,7 +1,7 @@
 // npm run bench: figures beside their goals, never judged by a test.
 import { need, run } from './install.mjs';
 
-need('packages');
+need('folder', 'packages');
 run(process.execPath, [
   'node_modules/vitest/vitest.mjs',
   'run',

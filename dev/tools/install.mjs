@@ -12,9 +12,10 @@ export const root = path.resolve(import.meta.dirname, '../..');
 /** What nobody but the person can mend comes first: an installation takes a while. */
 const NEEDS = {
   folder: {
-    isMet: isWritable,
+    isMet: () => !lockedFolder(),
     remedy: () =>
-      `Tovrane installs and builds into its own folder, and ${root} can't be written to.`,
+      `Tovrane installs and builds into its own folder, and ${lockedFolder()} can't be written to.` +
+      (process.platform === 'win32' ? '' : `\nTo make it yours: sudo chown -R "$USER" "${root}"`),
   },
   browser: { isMet: findChromium, mend: installChromium, remedy: chromiumRemedy },
   packages: {
@@ -33,9 +34,15 @@ export function need(...names) {
   }
 }
 
-function isWritable() {
+/** One start with sudo leaves folders that only root may change. */
+const lockedFolder = () =>
+  [root, path.join(root, 'node_modules'), path.join(root, 'dist')].find(
+    (folder) => existsSync(folder) && !isWritable(folder),
+  );
+
+function isWritable(folder) {
   try {
-    accessSync(root, constants.W_OK);
+    accessSync(folder, constants.W_OK);
     return true;
   } catch {
     return false;
