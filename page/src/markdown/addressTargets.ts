@@ -2,8 +2,8 @@
 // log: Markdown would take it for the same, and it would vanish.
 import { definition } from 'micromark-core-commonmark';
 
-/** What stands behind "[name]:" and reads as an address. "app.ts:12" has no scheme. */
-const ADDRESS = /^(?:[/#<]|[a-z][a-z\d+.-]*:(?!\d))/i;
+/** What stands behind "[name]:" and reads as an address. "app.ts:12", "status:ok" and "C:\\x" do not. */
+const ADDRESS = /^(?:[/#<]|[a-z][a-z\d+.-]*:\/\/|(?:mailto|tel):)/i;
 
 /** A line that names where a link or a note leads to, also in a quote or a list. */
 const TARGET =

@@ -161,6 +161,7 @@ test.each([
 test.each([
   ['9:00~12:00, 13:00~18:00', '<paragraph>9:00~12:00, 13:00~18:00</>'],
   ['[INFO]: started\n[Total]: 42', '<paragraph>[INFO]: started↵[Total]: 42</>'],
+  ['[INFO]: status:ok\n[app]: app.ts:12', '<paragraph>[INFO]: status:ok↵[app]: app.ts:12</>'],
   ['```\n[1]: https://a.b/\n```\n[1]', '<code>[1]: https://a.b/</><paragraph>[1]</>'],
   ['[a] \n\n[a]: http://a.b/', '<paragraph><link=http://a.b/>a</></>'],
   ['#', `<${AS_WRITTEN}>#</>`],

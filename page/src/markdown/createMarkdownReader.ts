@@ -56,6 +56,8 @@ export function createMarkdownReader(mentions: TreePlugin | null = null) {
   ].map((plugin) => plugin());
   let targets = '';
   let last = NOTHING;
+  /** The last whole lines in which nothing was finished yet: a word more changes nothing about that. */
+  let unfinishedLines = '';
 
   return (text: string, isGrowing = false): readonly MarkdownNode[] => {
     const source = text.includes('\r') ? text.replaceAll(/\r\n?/g, '\n') : text;
@@ -102,23 +104,26 @@ export function createMarkdownReader(mentions: TreePlugin | null = null) {
 
       // Only whole lines, as they were written, tell what is finished. What is left is mended.
       const preface = targets + head;
-      const whole = parse(preface, rest.slice(0, rest.lastIndexOf('\n') + 1));
+      const wholeLines = rest.slice(0, rest.lastIndexOf('\n') + 1);
+      const isKnown = preface + wholeLines === unfinishedLines;
+      const whole = isKnown ? [] : parse(preface, wholeLines);
       const blocks = join(open, whole);
-      const last = blocks.at(-1);
-      const parts = last?.children ?? [];
-      const isDivided = parts.length > (WHOLE_PARTS[last?.type ?? ''] ?? Infinity);
-      const unfinished = isDivided ? parts.at(-1) : last;
+      const newest = blocks.at(-1);
+      const parts = newest?.children ?? [];
+      const isDivided = parts.length > (WHOLE_PARTS[newest?.type ?? ''] ?? Infinity);
+      const unfinished = isDivided ? parts.at(-1) : newest;
       const lineOf = (node: MarkdownNode) => node.position!.start.line - 1 - lineCount(preface);
       const end = whole.length > 0 ? lineStart(rest, lineOf(unfinished!)) : 0;
-      if (!last || end === 0) {
+      if (!newest || end === 0) {
+        unfinishedLines = preface + wholeLines;
         return stopAt(join(open, parse(preface, isGrowing ? remend(rest, COMPLETION) : rest)));
       }
 
-      const isNewTable = last.type === 'table' && lineOf(last) >= 0;
-      if (!isDivided || last.type !== 'table') head = '';
-      else if (isNewTable) head = lines(rest, lineOf(last), 2);
+      const isNewTable = newest.type === 'table' && lineOf(newest) >= 0;
+      if (!isDivided || newest.type !== 'table') head = '';
+      else if (isNewTable) head = lines(rest, lineOf(newest), 2);
       finished.push(...blocks.slice(0, -1));
-      open = isDivided ? { ...last, children: parts.slice(0, -1) } : null;
+      open = isDivided ? { ...newest, children: parts.slice(0, -1) } : null;
       from += end;
     }
   }
