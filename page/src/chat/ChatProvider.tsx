@@ -47,6 +47,7 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     }),
     [client, openThread, drafts],
   );
+  useEffect(() => chat.sender.close, [chat]);
   usePreviewUpkeep(chat.previewCache);
   return (
     <ChatContext value={chat}>

@@ -140,6 +140,8 @@ function conversationOperations(
 ): Conversation {
   const { botId } = thread;
   const files = sender.filesFor(botId);
+  /** A retry would send what the person has changed or thrown away. */
+  const withdrawMessage = () => thread.withdraw('message');
   return {
     botId,
     loadOlder: thread.loadOlder,
@@ -156,8 +158,14 @@ function conversationOperations(
     retry: () => void thread.retry(),
     queueMessage: (...written) => sender.queueWritten(botId, ...written),
     holdQueue: () => sender.holdQueue(botId),
-    editQueuedMessage: (...edit) => sender.editQueuedMessage(botId, ...edit),
-    removeQueuedMessage: (localId) => sender.removeQueuedMessage(botId, localId),
+    editQueuedMessage(...edit) {
+      withdrawMessage();
+      sender.editQueuedMessage(botId, ...edit);
+    },
+    removeQueuedMessage(localId) {
+      withdrawMessage();
+      sender.removeQueuedMessage(botId, localId);
+    },
     moveQueuedMessage: (...move) => sender.moveQueuedMessage(botId, ...move),
     sendQueuedNow: (localId) => void sender.sendQueuedNow(botId, localId),
   };

@@ -48,6 +48,12 @@ test('what could not be sent comes back to an empty field, and goes when it is s
   expect(drafts.draftOf('bo').text).toBe('Written anew');
 });
 
+test('what an earlier version kept of a half-written message is still there', () => {
+  const storage = fakeWindowStorage();
+  storage.setItem('tovrane.drafts', JSON.stringify({ ada: 'Half a thought' }));
+  expect(createComposerDrafts(() => {}, storage).draftOf('ada').text).toBe('Half a thought');
+});
+
 test('the focus goes from one field of a bot to the next, and to nobody else', () => {
   const drafts = createComposerDrafts();
   expect(drafts.takeFocusOver('ada')).toBe(true);

@@ -47,6 +47,8 @@ const StoredDraftSchema = z
       })
       .nullable(),
   })
+  // Earlier versions kept the text alone.
+  .or(z.string().transform((text) => ({ text, returned: null })))
   .catch({ text: '', returned: null });
 
 const NOTHING_RETURNED = { returned: null, failure: null };

@@ -119,7 +119,13 @@ test('a message that fails waits until the person changes the queue', async () =
 
   const [message] = sender.queuedFor('ada');
   expect(message?.hasFailed).toBe(true);
+  const release = sender.holdQueue('ada');
+  sender.editQueuedMessage('ada', message!.localId, 'one');
+  expect(sender.queuedFor('ada')[0]?.messageId).toBe(message!.messageId);
+  // The first words may have arrived, and these must not be taken for them.
   sender.editQueuedMessage('ada', message!.localId, 'better');
+  expect(sender.queuedFor('ada')[0]?.messageId).not.toBe(message!.messageId);
+  release();
   await settle();
   expect([texts(), waiting()]).toEqual([['one', 'better'], []]);
 });
@@ -170,6 +176,20 @@ test('what was sent reaches its own bot while another one is open, once both are
   expect([ada.texts(), pax.texts()]).toEqual([['Said', 'Said', 'Written after it'], []]);
   expect(waiting()).toEqual(['Queued']);
   vi.useRealTimers();
+});
+
+test('what waits for its files when the person signs out is sent no more', async () => {
+  const { sender } = createSender(() => Response.json(uploaded));
+  const { uploads, stageFiles } = sender.filesFor('ada');
+  const { thread, texts } = fakeThread();
+  const disconnect = sender.connect(thread);
+  stageFiles([file('notes.txt', 'hi')]);
+  sender.postWritten(thread, 'Look', null);
+  sender.close();
+  disconnect();
+  await vi.waitFor(() => expect(uploads.get()[0]?.status).toBe('ready'));
+  await settle();
+  expect(texts()).toEqual([]);
 });
 
 test('what is on its way goes along when its conversation opens anew, and through a reload', async () => {

@@ -73,6 +73,7 @@ export function createMessageSender(
   /** While there is one for a bot, its queue stays. */
   const holds = new Set<{ botId: string }>();
   let thread: SendingThread | null = null;
+  let isClosed = false;
 
   /** The files that the person has chosen for a bot. */
   function filesFor(botId: string): StagedUploads {
@@ -215,7 +216,7 @@ export function createMessageSender(
     const [first] = queue;
     const isHeld = [...holds].some((hold) => hold.botId === botId);
     const stands = isHeld || queue.some(({ isLeaving, hasFailed }) => isLeaving || hasFailed);
-    if (!first || first.missing || stands) return;
+    if (isClosed || !first || first.missing || stands) return;
     const own = posted.get(first.localId);
     if (thread?.botId !== botId) {
       if (own) void send(own, first);
@@ -280,8 +281,14 @@ export function createMessageSender(
       return result?.kind === 'sent' ? result.messageId : null;
     },
 
-    editQueuedMessage: (botId: string, localId: string, text: string): void =>
-      changeQueue(botId, changeMessage(botId, localId, { text }).filter(saysSomething)),
+    editQueuedMessage(botId: string, localId: string, text: string): void {
+      const isSame = queuedFor(botId).some(
+        (each) => each.localId === localId && each.text === text,
+      );
+      // What failed may have arrived: other words under its id would be taken for it, and dropped.
+      const changes = isSame ? {} : { text, messageId: crypto.randomUUID() };
+      changeQueue(botId, changeMessage(botId, localId, changes).filter(saysSomething));
+    },
     removeQueuedMessage(botId: string, localId: string): void {
       for (const uploadId of drop(botId, localId)) filesFor(botId).removePending(uploadId);
     },
@@ -333,6 +340,11 @@ export function createMessageSender(
         // Unless the conversation only opens anew, what was sent in it needs no open one.
         queueMicrotask(() => sendNext(botId));
       };
+    },
+
+    /** The person has signed out: what still waits, for its files or its bot, is sent no more. */
+    close(): void {
+      isClosed = true;
     },
 
     /** What is prepared for one bot. */
