@@ -9,6 +9,8 @@ export interface PlacedLabel {
 
 const MAX_LABELS = 12;
 const LABEL_WIDTH = 48;
+/** How far a label may reach beside the chart. Kept further in, “December” would lie on “November”. */
+const REACH = 12;
 
 /** The labels below a chart, where each category has its middle at `middleOf`. */
 export function categoryLabels(
@@ -27,8 +29,8 @@ export function categoryLabels(
     count > 1 ? Math.ceil(needed / (middleOf(1) - middleOf(0))) : 1,
   );
   const labels = texts.flatMap((text, index): PlacedLabel[] => {
-    const half = widths[index]! / 2;
-    const x = Math.min(Math.max(middleOf(index), half), CHART_WIDTH - half);
+    const inset = widths[index]! / 2 - REACH;
+    const x = Math.min(Math.max(middleOf(index), inset), CHART_WIDTH - inset);
     return index % every === 0 || index === count - 1 ? [{ text, x, anchor: 'middle' }] : [];
   });
 

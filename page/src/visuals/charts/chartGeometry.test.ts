@@ -74,7 +74,9 @@ test('only labels that do not fit beside a chart widen its margin, and none reac
   expect(wide.left).toBeGreaterThan(70);
   expect(wide.left + wide.width).toBe(544);
   const [, last] = categoryLabels(['January 2026', 'September 2026'], (at) => 50 + at * 494);
-  expect(last!.x).toBeLessThan(530);
+  expect(last!.x).toBeLessThan(540);
+  const months = Array.from({ length: 12 }, () => 'December');
+  expect(categoryLabels(months, (at) => 50 + at * 44.9).at(-1)!.x).toBeCloseTo(543.9);
 });
 
 test('a missing value breaks a line, and counts as nothing in a stack', () => {
