@@ -19,20 +19,12 @@ test('a plugin is installed, signed in to in the browser, and given to one bot',
   await dialog.getByText('Waiting for your browser…').waitFor();
   await dialog.getByText('Connected', { exact: true }).waitFor();
 
-  // As long as nothing is chosen, Escape closes the dialog, and then no longer.
-  const manageAccess = dialog.getByRole('button', { name: 'Manage bot access to Linear' });
-  const save = dialog.getByRole('button', { name: 'Save access' });
-  await manageAccess.click();
-  await save.waitFor();
-  await page.keyboard.press('Escape');
-  await dialog.waitFor({ state: 'detached' });
-  await page.getByRole('button', { name: 'Plugins' }).click();
-  await manageAccess.click();
+  await dialog.getByRole('button', { name: 'Manage bot access to Linear' }).click();
   await dialog.getByText('Selected bots', { exact: true }).click();
   await dialog.getByText('Ada', { exact: true }).click();
-  await page.mouse.click(5, 5);
-  await page.keyboard.press('Escape');
+  await page.mouse.click(5, 5); // beside the dialog, which stays
   orchestrator.calls.refuse('PUT /mcp/servers/:id/access', 409, 'CONFLICT');
+  const save = dialog.getByRole('button', { name: 'Save access' });
   await save.click();
   await dialog.getByRole('alert').waitFor();
   await save.click();

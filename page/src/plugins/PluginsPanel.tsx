@@ -121,15 +121,10 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
 
 const showFromTop = (page: HTMLElement | null) => page?.scrollIntoView();
 
-/** Stands in the list's place. Neither Escape nor a click beside the dialog throws away what is entered here. */
+/** Stands in the list's place. A click beside the dialog doesn't throw away what is entered here. */
 function PageInstead({ children }: { children: ReactNode }) {
-  const [isEntered, setEntered] = useState(false);
-  useHeldDialog(isEntered);
-  return (
-    <div ref={showFromTop} onInput={() => setEntered(true)}>
-      {children}
-    </div>
-  );
+  useHeldDialog();
+  return <div ref={showFromTop}>{children}</div>;
 }
 
 function LoadingCards() {
