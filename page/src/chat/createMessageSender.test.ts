@@ -256,8 +256,12 @@ test('a message that failed and is there after all is queued no more', async () 
   await settle();
   work('one, whose answer was lost');
   const { messageId } = sender.queuedFor('ada')[0]!;
-  expect(sender.noteArrived('ada', { messageId, attachmentIds: [] })).toBe(true);
-  expect(waiting()).toEqual(['two']);
+  const arrived = () => sender.noteArrived('ada', { messageId, attachmentIds: [] });
+  // Whoever is changing it goes on writing.
+  const release = sender.holdQueue('ada');
+  expect([arrived(), waiting()]).toEqual([true, ['one', 'two']]);
+  release();
+  expect([arrived(), waiting()]).toEqual([true, ['two']]);
 });
 
 test('“Stop and send” names the run that it stops, and tells when it came too late', async () => {

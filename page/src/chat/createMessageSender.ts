@@ -71,7 +71,7 @@ export function createMessageSender(
    */
   const posted = new Map<string, SendingThread>();
   /** While there is one for a bot, its queue stays. */
-  const holds = new Set<{ botId: string }>();
+  const holds = new Set<{ botId: string; isChanging: boolean }>();
   let thread: SendingThread | null = null;
   let isClosed = false;
 
@@ -201,8 +201,8 @@ export function createMessageSender(
     return true;
   }
 
-  function holdQueue(botId: string): () => void {
-    const hold = { botId };
+  function holdQueue(botId: string, isChanging = false): () => void {
+    const hold = { botId, isChanging };
     holds.add(hold);
     return () => {
       holds.delete(hold);
@@ -295,8 +295,8 @@ export function createMessageSender(
     moveQueuedMessage: (botId: string, fromIndex: number, toIndex: number): void =>
       changeQueue(botId, moveMessage(queuedFor(botId), fromIndex, toIndex)),
 
-    /** Nothing goes out by itself until the function that it gives is called. */
-    holdQueue,
+    /** While the person changes a message, nothing goes out by itself: until the given function is called. */
+    holdQueue: (botId: string): (() => void) => holdQueue(botId, true),
 
     async sendQueuedNow(botId: string, localId: string): Promise<void> {
       const message = queuedFor(botId).find((queued) => queued.localId === localId);
@@ -323,7 +323,9 @@ export function createMessageSender(
     noteArrived(botId: string, { messageId, attachmentIds }: ArrivedMessage): boolean {
       filesFor(botId).forgetAttachments(attachmentIds);
       const arrived = queuedFor(botId).find((message) => message.messageId === messageId);
-      if (arrived) dropSent(botId, arrived.localId);
+      // What the person is writing in its place would go with it. Sent again as it was, it arrives once.
+      const isChanging = [...holds].some((hold) => hold.botId === botId && hold.isChanging);
+      if (arrived && !isChanging) dropSent(botId, arrived.localId);
       return arrived !== undefined;
     },
 
