@@ -101,6 +101,8 @@ test('a long conversation and a long document are copied whole', async () => {
       '<table><thead><tr><th>Day</th><th></th></tr></thead>' +
       '<tbody><tr><td>Monday</td><td>1</td></tr></tbody></table><p>Note 1.</p>',
   );
+  await transcript.getByText('Soon').dblclick();
+  expect(await page.evaluate(copiedPage)).toBe('<strong>Soon</strong>');
 
   await transcript.getByRole('button', { name: 'Open The list' }).click();
   await page.getByRole('dialog').getByText('Row 1.', { exact: true }).click();

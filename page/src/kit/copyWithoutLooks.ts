@@ -9,6 +9,7 @@ const TAGS = new Set(
   ),
 );
 const ATTRIBUTES = ['href', 'start', 'colspan', 'rowspan'];
+const MARKS = 'strong, em, del, sup, code, a';
 
 /** Gives the way to end it. */
 export function copyWithoutLooks(): () => void {
@@ -27,9 +28,11 @@ function onCopy(event: ClipboardEvent): void {
   event.clipboardData!.setData('text/plain', text);
   const range = selection.getRangeAt(0);
   const { commonAncestorContainer: place } = range;
-  const around = place instanceof Element ? place : place.parentElement!;
+  let around = place instanceof Element ? place : place.parentElement!;
   // Code goes into other code.
   if (around.closest('pre')) return;
+  // Also a link's text alone is a link.
+  for (let mark; (mark = around.closest(MARKS));) around = mark.parentElement!;
   const copy = document.createElement('div');
   // Cells and items are nothing without what is around them.
   const whole = around.matches('thead, tbody, tr') ? around.closest('table')! : around;
@@ -71,8 +74,7 @@ function copyOf(node: Node, range: Range): Node[] {
   return [copy];
 }
 
-const isOwnBlock = (node: Node) =>
-  node instanceof HTMLElement && !node.matches('strong, em, del, sup, code, a, br');
+const isOwnBlock = (node: Node) => node instanceof HTMLElement && !node.matches(`${MARKS}, br`);
 
 const canBeSelected = (element: Element) => getComputedStyle(element).userSelect !== 'none';
 
