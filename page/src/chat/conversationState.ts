@@ -63,6 +63,8 @@ export interface OutboxState {
   pending: readonly StagedUpload[];
   /** Messages that wait or are on their way, in the order in which they go out. */
   queued: readonly QueuedMessage[];
+  /** What is written now waits for the bot as well, behind what waits for it already. */
+  isQueueing: boolean;
   /** The queued message that is being sent ahead of its turn. */
   interruptingId: string | null;
 }

@@ -164,6 +164,7 @@ test('what was sent reaches its own bot while another one is open, once both are
   const [ada, pax] = [fakeThread(), fakeThread('pax')];
   const close = sender.connect(ada.thread);
   const place = sender.keepPlace(ada.thread, '0:01');
+  expect(sender.outboxOf('ada').isQueueing).toBe(false);
   sender.postWritten(ada.thread, 'Written after it', null);
   queue('Queued');
   close();

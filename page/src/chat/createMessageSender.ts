@@ -353,6 +353,11 @@ export function createMessageSender(
     outboxOf: (botId: string): OutboxState => ({
       pending: filesFor(botId).uploads.get(),
       queued: queuedFor(botId),
+      // Behind what was sent and still waits for its files, a message is sent, too: it arrives though
+      // the person turns to another bot.
+      isQueueing: queuedFor(botId).some(
+        ({ localId, hasFailed }) => hasFailed || !posted.has(localId),
+      ),
       interruptingId: interruptingId.get(),
     }),
   };

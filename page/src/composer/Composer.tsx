@@ -70,7 +70,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   const { text: draft, returned, wantsFocus } = useComposerDraft(bot.id);
   const drafts = useComposerDrafts();
   const isBotWorking = useBotWorking(bot.id);
-  const isQueueing = useConversationState((state) => state.queued.length > 0) || isBotWorking;
+  const isQueueing = useConversationState((state) => state.isQueueing) || isBotWorking;
   const pending = useConversationState((state) => state.pending);
   const { postMessage, queueMessage, stop, stageFiles, removePending, retryPending } =
     useConversation();

@@ -174,14 +174,13 @@ function createWorld(seed: number) {
   const keepPlace = (length: string) => page.sender.keepPlace(open.thread, length);
 
   function pressEnter() {
-    const queued = page.sender.queuedFor(botId);
     const isBotWorking = open.thread.state.get().generating;
     const { text, returned } = page.drafts.draftOf(botId);
     const submission = submitDraft({
       text,
       hasFiles: staged().some(goesAlong),
       isBotWorking,
-      isQueueing: isBotWorking || queued.length > 0,
+      isQueueing: isBotWorking || page.sender.outboxOf(botId).isQueueing,
       commands: [],
     });
     if (!submission || submission.kind === 'command') return;
