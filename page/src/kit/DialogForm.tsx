@@ -2,6 +2,7 @@ import { Button, Modal } from '@heroui/react';
 import {
   createContext,
   useContext,
+  useEffect,
   useRef,
   useState,
   type FormEvent,
@@ -43,6 +44,15 @@ interface DialogFormProps {
   children: ReactNode;
 }
 
+/** What somebody has taken back again is not worth holding a dialog open. */
+const enteredIn = (form: HTMLFormElement) =>
+  JSON.stringify(
+    Array.from(form.querySelectorAll('input, textarea'), (field) => [
+      (field as HTMLInputElement).value,
+      (field as HTMLInputElement).checked,
+    ]),
+  );
+
 const AttemptedContext = createContext(true);
 
 /** Whether a field may be marked as wrong: in a dialog, not before somebody has tried to send it. */
@@ -70,13 +80,17 @@ export function DialogForm({
 }: DialogFormProps) {
   const t = useT();
   const close = useCloseDialog();
-  const [isTyped, setTyped] = useState(false);
-  useHeldDialog(isTyped);
   const [isAttempted, setAttempted] = useState(false);
   const [isBusy, setBusy] = useState(false);
   const [failure, setFailure] = useState<string>();
 
   const form = useRef<HTMLFormElement>(null);
+  const [isTyped, setTyped] = useState(false);
+  useHeldDialog(isTyped);
+  const atFirst = useRef('');
+  useEffect(() => {
+    atFirst.current = enteredIn(form.current!);
+  }, []);
 
   async function act(carryOut: () => Promise<string | undefined>) {
     flushSync(() => setAttempted(true));
@@ -108,7 +122,7 @@ export function DialogForm({
       <form
         ref={form}
         noValidate
-        onInput={() => setTyped(true)}
+        onInput={({ currentTarget }) => setTyped(enteredIn(currentTarget) !== atFirst.current)}
         onKeyDown={onKeyDown}
         onSubmit={(event: FormEvent) => {
           event.preventDefault();

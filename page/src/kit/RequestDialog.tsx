@@ -3,6 +3,7 @@ import {
   createContext,
   useContext,
   useEffect,
+  useLayoutEffect,
   useReducer,
   useRef,
   useState,
@@ -31,7 +32,8 @@ const HoldContext = createContext<(change: 1 | -1) => void>(() => {});
 /** While the caller is shown, neither Escape nor a click beside its dialog throws away what was entered there. */
 export function useHeldDialog(isHeld = true): void {
   const hold = useContext(HoldContext);
-  useEffect(() => {
+  // Before the next key: it may be Escape.
+  useLayoutEffect(() => {
     if (!isHeld) return undefined;
     hold(1);
     return () => hold(-1);

@@ -1,5 +1,7 @@
 import { Button, Input, TextField } from '@heroui/react';
+import { dequal } from 'dequal';
 import { useId, useRef, useState, type ComponentProps, type FormEvent, type Ref } from 'react';
+import { useHeldDialog } from '../kit/RequestDialog';
 import { Segment } from '../kit/Segment';
 import { selectSecret } from '../kit/selectSecret';
 import { SettingsRow } from '../kit/SettingsRow';
@@ -28,6 +30,7 @@ interface CustomServerFormProps {
 export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: CustomServerFormProps) {
   const t = useT();
   const [form, setForm] = useState(EMPTY_CUSTOM_PLUGIN);
+  useHeldDialog(isBusy || !dequal(form, EMPTY_CUSTOM_PLUGIN));
   const [isTried, setTried] = useState(false);
   const set = (changes: Partial<CustomPluginForm>) => setForm({ ...form, ...changes });
   const mistakes = validateCustomPluginForm(form);

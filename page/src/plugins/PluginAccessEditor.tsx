@@ -1,10 +1,12 @@
 import { Button } from '@heroui/react';
 import type { Bot } from '@tovrane/shared/models';
 import type { PluginAccess } from '@tovrane/shared/rest';
+import { dequal } from 'dequal';
 import { useId, useState, type ReactNode } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { Checkbox } from '../kit/Checkbox';
+import { useHeldDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
 import { useT } from '../text/translation';
 import { PanelFooter } from './PanelFooter';
@@ -46,6 +48,7 @@ export function PluginAccessEditor({
   const edited: PluginAccess = isAll
     ? { mode, excludedBotIds: excluded }
     : { mode, selectedBotIds: selected };
+  useHeldDialog(isBusy || !dequal(edited, access));
 
   return (
     <section

@@ -172,8 +172,9 @@ interface TokenFormProps {
 
 function TokenForm({ name, pressed, onSave, onClose }: TokenFormProps) {
   const t = useT();
-  useHeldDialog();
   const [typed, setTyped] = useState('');
+  // While it is saved, its field is empty.
+  useHeldDialog(typed !== '' || pressed.isBusy);
   const token = typed.trim();
 
   async function save(event: FormEvent) {

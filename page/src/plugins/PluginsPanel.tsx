@@ -3,7 +3,6 @@ import { useCallback, useEffect, useState, type ReactNode } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
 import { shellBridgeClient } from '../bridge/bridgeClients';
 import { LoadFailure } from '../kit/LoadFailure';
-import { useHeldDialog } from '../kit/RequestDialog';
 import { useStore } from '../store/store';
 import { useT } from '../text/translation';
 import { ADD_CUSTOM_KEY, createPlugins } from './createPlugins';
@@ -121,11 +120,10 @@ export function PluginsPanel({ botId = null }: PluginsPanelProps) {
 
 const showFromTop = (page: HTMLElement | null) => page?.scrollIntoView();
 
-/** Stands in the list's place. A click beside the dialog doesn't throw away what is entered here. */
-function PageInstead({ children }: { children: ReactNode }) {
-  useHeldDialog();
-  return <div ref={showFromTop}>{children}</div>;
-}
+/** Stands in the list's place. */
+const PageInstead = ({ children }: { children: ReactNode }) => (
+  <div ref={showFromTop}>{children}</div>
+);
 
 function LoadingCards() {
   const t = useT();
