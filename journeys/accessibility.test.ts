@@ -191,8 +191,13 @@ test(
       if (list.length > 0) found[screen] = list;
     };
     const leaveSettings = async () => {
-      for (const _ of ['General', 'all']) await page.keyboard.press('Escape');
-      await dialog.waitFor({ state: 'detached' });
+      // The list of languages may still be fading, and takes one for itself.
+      await expect
+        .poll(async () => {
+          await page.keyboard.press('Escape');
+          return dialog.count();
+        })
+        .toBe(0);
     };
     const openGeneral = async () => {
       await page.getByRole('button', { name: /^Account and settings/ }).click();

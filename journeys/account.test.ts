@@ -106,7 +106,8 @@ test('whoever was signed out elsewhere is told so, and goes on where they were',
   await page.getByRole('button', { name: 'Sign out' }).waitFor();
   await page.getByRole('button', { name: 'Close settings' }).click();
   await expect.poll(() => told.count()).toBe(0);
-  await expect.poll(() => field.inputValue()).toBe('Half a thought');
+  // What came back is a paragraph of its own.
+  await expect.poll(() => field.inputValue()).toBe('Half a thought\n\n');
   await field.press('Enter');
   await expect
     .poll(() => orchestrator.crew.threadOf('bot-iris').messages.map(({ content }) => content))

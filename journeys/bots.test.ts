@@ -81,11 +81,9 @@ test('a bot is changed in place, and forgets what it should not know', async () 
   const profile = page.getByRole('complementary', { name: 'Bot profile' });
   await profile.getByLabel('Label').fill('Reads twice');
   await profile.getByRole('button', { name: 'Save' }).click();
-  await profile.getByRole('button', { name: 'Save' }).waitFor({ state: 'hidden' });
-  expect(orchestrator.state.bots.get('bot-ada')).toMatchObject({
-    name: 'Ada',
-    role: 'Reads twice',
-  });
+  await expect
+    .poll(() => orchestrator.state.bots.get('bot-ada'))
+    .toMatchObject({ name: 'Ada', role: 'Reads twice' });
 
   await profile.getByRole('button', { name: 'What Ada knows about you' }).click();
   const memory = profile.getByRole('listitem').filter({ hasText: 'made by two people' });
