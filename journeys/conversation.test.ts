@@ -101,8 +101,17 @@ test('a long conversation and a long document are copied whole', async () => {
       '<table><thead><tr><th>Day</th><th></th></tr></thead>' +
       '<tbody><tr><td>Monday</td><td>1</td></tr></tbody></table><p>Note 1.</p>',
   );
-  await transcript.getByText('Soon').dblclick();
-  expect(await page.evaluate(copiedPage)).toBe('<strong>Soon</strong>');
+  const soon = transcript.getByText('Soon');
+  await soon.scrollIntoViewIfNeeded();
+  await soon.evaluate((bold) => getSelection()!.selectAllChildren(bold));
+  // Until it is painted, there is nothing to copy.
+  await expect.poll(() => page.evaluate(copiedPage)).toBe('<strong>Soon</strong>');
+  // A selection that ends before the first letter of the next paragraph takes none of it.
+  await soon.evaluate((bold) => {
+    const heading = bold.parentElement!.previousElementSibling!;
+    getSelection()!.setBaseAndExtent(heading.firstChild!, 0, bold.firstChild!, 0);
+  });
+  expect(await page.evaluate(copiedPage)).toBe('<h2>Plan</h2>');
 
   await transcript.getByRole('button', { name: 'Open The list' }).click();
   await page.getByRole('dialog').getByText('Row 1.', { exact: true }).click();

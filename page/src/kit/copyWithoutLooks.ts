@@ -83,6 +83,8 @@ function copyOfText(node: Text, range: Range): Node[] {
   if (!canBeSelected(parent)) return [];
   const end = node === range.endContainer ? range.endOffset : node.length;
   const start = node === range.startContainer ? range.startOffset : 0;
+  // A selection that ends before the first letter of the next item would add an empty one.
+  if (start === end) return [];
   const text = withoutDirectionMarks(node.data.slice(start, end));
   const hasLines = getComputedStyle(parent).whiteSpace.startsWith('pre') && !parent.closest('pre');
   if (!hasLines) return [new Text(text)];
