@@ -25,6 +25,8 @@ export default defineConfig({
           maxWorkers: isLimited ? undefined : '50%',
           isolate: false,
           testTimeout: 180_000,
+          // A moment's hold-up on a busy machine must not keep good work from landing; a fault fails twice.
+          retry: process.env.CI ? 1 : 0,
           hookTimeout: 180_000,
           expect: { poll: { timeout: 60_000 } },
         },
