@@ -30,6 +30,10 @@ test('a conversation behind the tasks misses nothing, and neither speaks nor lis
   await show('Crew');
   await page.getByRole('button', { name: 'Retry voice message' }).click();
   const pause = transcript.getByRole('button', { name: 'Pause voice note' });
+  // Her answer plays by itself, unless the line was down when it came.
+  const answer = transcript.getByRole('button', { name: 'Play voice note' }).nth(1);
+  await pause.or(answer).first().waitFor();
+  if (!(await pause.isVisible())) await answer.click();
   await pause.waitFor();
   await show(/^Tasks/);
   const isSilent = () =>
