@@ -24,7 +24,7 @@ export function ToolCard({ title, source, kind, status, artwork, count, children
     <Card.Title
       data-selectable
       dir="auto"
-      className="min-w-0 grow leading-5 font-semibold wrap-anywhere"
+      className="min-w-0 leading-5 font-semibold wrap-anywhere"
     >
       {title}
     </Card.Title>
