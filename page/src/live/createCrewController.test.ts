@@ -232,13 +232,21 @@ test('a new connection makes up for what was missed on none', async () => {
 });
 
 test('as long as nobody is let in on the socket, the orchestrator is asked for the whole crew', async () => {
-  const { asked, sockets } = await room();
+  const { asked, sockets, controller, crew } = await room({
+    [API_ROUTES.bots.list]() {
+      throw new Error('offline');
+    },
+  });
   sockets.at(-1)!.drop();
   await settled();
   asked();
+  const shown = new Set<string>();
+  controller.state.subscribe(() => shown.add(crew().botsStatus));
   sockets.at(-1)!.drop();
   await settled();
   expect(asked()).toEqual(reload);
+  // Whoever is about to press "Try again" finds it in its place.
+  expect([...shown]).toEqual(['error']);
 });
 
 test('a crew that could not be listed is listed as soon as there is a connection', async () => {

@@ -124,7 +124,7 @@ export function createCrewController({
     if (!isConnected()) {
       dispatch({ type: 'seat-control/reset' });
       // A socket never tells why it was refused. An answer does: the session may have ended.
-      if (socket.connection.get().attempt > 1) void reloadBots();
+      if (socket.connection.get().attempt > 1) void lists.loadQuietly();
       return;
     }
     updateNotice.set(null);

@@ -56,13 +56,19 @@ export function createCrewLists({ client, state, dispatch, askAgain }: CrewLists
     askAgain,
   });
 
+  async function loadQuietly(): Promise<void> {
+    await Promise.all([loadGroups(), loadBots()]);
+  }
+
   async function reloadBots(): Promise<void> {
     dispatch({ type: 'bots/loading' });
-    await Promise.all([loadGroups(), loadBots()]);
+    await loadQuietly();
   }
 
   return {
     reloadBots,
+    /** A failure that is shown stays until there is an answer, with its "Try again" in its place. */
+    loadQuietly,
     /**
      * Carries out a change and takes in how the crew is by its answer. Whatever has crossed that may
      * be newer or older: then the orchestrator is asked once more.
