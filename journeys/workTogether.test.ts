@@ -63,6 +63,8 @@ test('no text that is written about a task is lost when it could not be saved at
   orchestrator.calls.refuse('GET /tasks/:id', 503, 'DOWN');
   await card(/Offline map/).click();
   await press('Try again');
+  // The next key must not change what has come.
+  await expect.poll(() => page.locator(':focus').textContent()).toBe('Task');
   // The person is elsewhere already when the title is refused.
   await field('Add a note').fill('Half a note');
   await field('Title').fill('Offline map of the moor');
@@ -104,4 +106,15 @@ test('no text that is written about a task is lost when it could not be saved at
   expect(await field('Brief').inputValue()).toBe('First, and second');
   await press('Save');
   await expect.poll(() => stored().brief).toBe('First, and second');
+
+  // A bot makes it repeat, and whoever writes about it meanwhile goes on writing.
+  await field('Add a note').fill('Not ');
+  const series = createHold();
+  orchestrator.calls.delay('GET /task-series/:id', series.released);
+  stored().seriesId = orchestrator.state.series.all[0]!.id;
+  await changeElsewhere('/tasks/task-map', { title: 'Weekly map' });
+  await details.getByText('changed the title').nth(3).waitFor();
+  await page.keyboard.type('in June');
+  expect(await field('Add a note').inputValue()).toBe('Not in June');
+  series.release();
 });

@@ -3,7 +3,7 @@ import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useLoaded } from '../../api/useLoaded';
 import { getTask, getTaskSeries, updateTask } from '../../api/work';
-import { useCrewState } from '../../live/CrewContext';
+import { useCrew, useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { workFailureText } from '../model/workFailureText';
@@ -39,16 +39,19 @@ function TaskDetails({ id }: { id: string }) {
     useCallback((client: ApiClient) => getTask(client, id), [id]),
     useCrewState((crew) => crew.work.tasks),
   );
-  const seriesId = task?.seriesId ?? null;
+  const seriesId = task?.seriesId;
   const { value: series, failure: seriesFailure } = useLoaded(
     useCallback(
-      async (client: ApiClient) => (seriesId === null ? null : getTaskSeries(client, seriesId)),
+      async (client: ApiClient) =>
+        typeof seriesId === 'string' ? getTaskSeries(client, seriesId) : seriesId,
       [seriesId],
     ),
     revision,
+    useCrew().askAgain,
   );
-  // It stands above the rest, which would jump away from under the pointer.
-  const isSeriesAwaited = useShortWait(seriesId !== null && !series && !seriesFailure);
+  // It stands above the rest, which would jump away from under the pointer. Of a task that comes to
+  // repeat later, the rest is there already, and somebody may be writing in it.
+  const isSeriesAwaited = useShortWait(Boolean(seriesId) && series === undefined && !seriesFailure);
   const save = (changes: UpdateTaskBody) => change((client) => updateTask(client, id, changes));
   /** A text field keeps what was typed; what was chosen shows here. */
   const choose = (changes: TaskChoice) =>

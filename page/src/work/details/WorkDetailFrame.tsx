@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { useCallback, useRef, type ReactNode } from 'react';
 import { IconButton } from '../../kit/IconButton';
 import { LoadFailure } from '../../kit/LoadFailure';
 import { PaneBody } from '../../kit/PaneBody';
@@ -18,7 +18,7 @@ interface WorkDetailFrameProps {
 }
 
 /** One task, goal or deliverable, open in the rail. */
-export const WorkDetailFrame = ({
+export function WorkDetailFrame({
   label,
   title,
   closeLabel,
@@ -27,26 +27,38 @@ export const WorkDetailFrame = ({
   retry,
   footer,
   children,
-}: WorkDetailFrameProps) => (
-  <aside aria-label={label} className="tovrane-rail tovrane-work-detail">
-    <header className="tovrane-rail-header window-drag min-h-16 pb-2">
-      <h2 tabIndex={-1} className="tovrane-rail-title tovrane-rail-section-title">
-        {title}
-      </h2>
-      <IconButton label={closeLabel} className="window-no-drag" onPress={onClose}>
-        <X />
-      </IconButton>
-    </header>
-    {failure && retry ? (
-      <LoadFailure text={failure} onRetry={retry} />
-    ) : (
-      <PaneBody
-        failure={failure}
-        footer={footer}
-        className="flex flex-col gap-6 px-3 pt-px pb-6 *:shrink-0"
-      >
-        {children}
-      </PaneBody>
-    )}
-  </aside>
-);
+}: WorkDetailFrameProps) {
+  const heading = useRef<HTMLHeadingElement>(null);
+  // What follows the button that tried again is a title, and the next key would change it.
+  const leaveToHeading = useCallback(
+    (place: HTMLDivElement) => () => {
+      if (place.contains(document.activeElement)) heading.current?.focus();
+    },
+    [],
+  );
+  return (
+    <aside aria-label={label} className="tovrane-rail tovrane-work-detail">
+      <header className="tovrane-rail-header window-drag min-h-16 pb-2">
+        <h2 ref={heading} tabIndex={-1} className="tovrane-rail-title tovrane-rail-section-title">
+          {title}
+        </h2>
+        <IconButton label={closeLabel} className="window-no-drag" onPress={onClose}>
+          <X />
+        </IconButton>
+      </header>
+      {failure && retry ? (
+        <div ref={leaveToHeading} className="contents">
+          <LoadFailure text={failure} onRetry={retry} />
+        </div>
+      ) : (
+        <PaneBody
+          failure={failure}
+          footer={footer}
+          className="flex flex-col gap-6 px-3 pt-px pb-6 *:shrink-0"
+        >
+          {children}
+        </PaneBody>
+      )}
+    </aside>
+  );
+}
