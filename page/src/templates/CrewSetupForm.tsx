@@ -34,17 +34,20 @@ interface SetupProps {
 }
 
 interface CrewSetupFormProps extends SetupProps {
+  prefill: InstallDraft;
   onBack(): void;
   onAdd(): void;
 }
 
 /** What a crew is told before it begins. */
-export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
+export function CrewSetupForm({ prefill, onBack, onAdd, ...setup }: CrewSetupFormProps) {
   const t = useT();
   const { template, draft, install, onEdit } = setup;
   const { title, bots, starterTask } = template;
   const isAdding = install === 'running';
-  useHeldDialog(draft.goal !== '' || draft.context !== '');
+  const isTyped = draft.goal !== prefill.goal || draft.context !== prefill.context;
+  // What is on its way needs nobody to wait for it.
+  useHeldDialog(isTyped && !isAdding);
   return (
     <div className="flex flex-col gap-6">
       <header className="flex flex-col gap-2">

@@ -61,6 +61,7 @@ export function TemplateScreen(props: TemplateScreenProps) {
             template={template}
             connections={connections}
             draft={setup.draft}
+            prefill={setup.prefill}
             install={setup.install}
             onEdit={(draft) => steps.edit(id, draft)}
             onBack={() => steps.open(id)}

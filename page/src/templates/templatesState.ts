@@ -23,6 +23,8 @@ const EMPTY_INSTALL_DRAFT: InstallDraft = { goal: '', context: '', serverIds: []
 /** How far one crew has come. It goes on while somebody looks at another. */
 export interface CrewSetup {
   draft: InstallDraft;
+  /** What stood there before anybody typed. */
+  prefill: InstallDraft;
   /** The same for each attempt with the same draft: the orchestrator adds nobody twice. */
   idempotencyKey: string;
   install: 'idle' | 'running' | 'failed';
@@ -37,8 +39,9 @@ export interface TemplatesState {
   setups: ReadonlyMap<string, CrewSetup>;
 }
 
-const newSetup = (draft: InstallDraft): CrewSetup => ({
+const newSetup = (draft: InstallDraft, prefill = draft): CrewSetup => ({
   draft,
+  prefill,
   idempotencyKey: crypto.randomUUID(),
   install: 'idle',
 });
@@ -89,7 +92,7 @@ export const templateSteps = {
       id,
     ),
   edit: (state: TemplatesState, id: string, draft: InstallDraft): TemplatesState =>
-    changeSetup(state, id, () => newSetup(draft)),
+    changeSetup(state, id, ({ prefill }) => newSetup(draft, prefill)),
   connect: (state: TemplatesState, id: string): TemplatesState => ({
     ...state,
     view: { kind: 'connections', id },
@@ -98,10 +101,10 @@ export const templateSteps = {
   /** A plugin that was disconnected shows as not chosen, so no crew must get it either. */
   keepConnected(state: TemplatesState, connectedIds: readonly string[]): TemplatesState {
     let next = state;
-    for (const [id, { draft, install, added }] of state.setups) {
+    for (const [id, { draft, prefill, install, added }] of state.setups) {
       const serverIds = draft.serverIds.filter((serverId) => connectedIds.includes(serverId));
       if (serverIds.length === draft.serverIds.length || install === 'running' || added) continue;
-      next = changeSetup(next, id, () => newSetup({ ...draft, serverIds }));
+      next = changeSetup(next, id, () => newSetup({ ...draft, serverIds }, prefill));
     }
     return next;
   },
