@@ -10,7 +10,7 @@ import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
 import { lazyView } from '../kit/lazyView';
 import { RetryButton } from '../kit/RetryButton';
-import { useCrewState } from '../live/CrewContext';
+import { useCrew, useCrewState } from '../live/CrewContext';
 import { useHasBeen } from '../store/useHasBeen';
 import { useT } from '../text/translation';
 import { RoutineRow } from './RoutineRow';
@@ -38,6 +38,7 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
   const { value: goals = [] } = useLoaded(
     listGoals,
     useCrewState((crew) => crew.work.filing),
+    useCrew().askAgain,
   );
   const [page, setPage] = useState<RoutinesDialogPage | null>(null);
   const [confirmingId, setConfirmingId] = useState<string | null>(null);

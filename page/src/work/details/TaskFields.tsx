@@ -3,7 +3,7 @@ import { useLoaded } from '../../api/useLoaded';
 import { listGoals } from '../../api/work';
 import { DayField } from '../../kit/DayField';
 import { OptionSelect } from '../../kit/OptionSelect';
-import { useCrewState } from '../../live/CrewContext';
+import { useCrew, useCrewState } from '../../live/CrewContext';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import { useT } from '../../text/translation';
 import { TASK_STATUS_OPTIONS, taskStatusLabel } from '../model/taskStatus';
@@ -31,6 +31,7 @@ export function TaskFields({ task, save, choose }: TaskFieldsProps) {
   const { value: goals = [] } = useLoaded(
     listGoals,
     useCrewState((crew) => crew.work.filing),
+    useCrew().askAgain,
   );
   const assigneeIsKnown = botOptions.some(({ id }) => id === task.assigneeBotId);
 

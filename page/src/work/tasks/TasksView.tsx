@@ -3,7 +3,7 @@ import { useCallback, useDeferredValue, useMemo, useState } from 'react';
 import type { GoalWithProgress } from '@tovrane/shared/work';
 import { useLoaded } from '../../api/useLoaded';
 import { listActiveGoals } from '../../api/work';
-import { useCrewState } from '../../live/CrewContext';
+import { useCrew, useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useHasBeen } from '../../store/useHasBeen';
 import { useT } from '../../text/translation';
@@ -39,6 +39,7 @@ function Tasks({ botId }: { botId: string | null }) {
   const { value: goals = NO_GOALS } = useLoaded(
     listActiveGoals,
     useCrewState((crew) => crew.work.filing),
+    useCrew().askAgain,
   );
 
   const [layout, setLayout] = useState<Layout>('board');
