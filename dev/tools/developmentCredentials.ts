@@ -8,13 +8,18 @@ const given = process.env['TOVRANE_CREDENTIALS'];
 const greeting = process.env['TOVRANE_GREETING'];
 delete process.env['TOVRANE_CREDENTIALS'];
 delete process.env['TOVRANE_GREETING'];
+
+// A second launch only brings the first one to the front, and must not change whose crew it shows.
+const mayRun = app.requestSingleInstanceLock();
+if (greeting && !mayRun) {
+  console.log('Tovrane is open already');
+  process.exit();
+}
 app.whenReady().then(begin).catch(console.error);
 
 function begin(): void {
-  // A second launch only brings the first one to the front, and must not change whose crew it shows.
-  const mayRun = app.requestSingleInstanceLock();
   if (given && mayRun) keep(JSON.parse(given));
-  if (greeting) console.log(mayRun ? greeting : 'Tovrane is open already');
+  if (greeting) console.log(greeting);
 }
 
 function keep(credentials: CredentialBag): void {
