@@ -66,6 +66,18 @@ it('lets a new worker begin when the agent of the last one has ended', async () 
   expect(existsSync(path.join(folder, 'agents.json'))).toBe(false);
 });
 
+it('leaves no command of an agent to run on when the application can’t wait any longer', async () => {
+  const { guard, workers } = startGuard();
+  const taskId = randomUUID();
+  const [agent, command] = [await startStubbornProgram(taskId), await startStubbornProgram(taskId)];
+  const worker = guard.forkWorker('worker.js', {});
+  workers[0]!.says({ type: 'agent', agent: { processId: agent.processId, taskId } });
+  worker.kill();
+  await guard.endAll();
+  const killed = [null, 'SIGKILL'];
+  expect(await Promise.all([agent.ended, command.ended])).toEqual([killed, killed]);
+});
+
 it('ends what an earlier run has left, and no other program with the same number', async () => {
   const [left, command] = [randomUUID(), randomUUID()];
   const programs = [left, command, randomUUID()].map((taskId) => startStubbornProgram(taskId));

@@ -127,12 +127,18 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
     /** For the end of the application; undefined when nothing is left to wait for. */
     endAll(): Promise<void> | undefined {
       if (endings.size === 0) return undefined;
-      return allEnded().then(() => {
-        for (const { processId } of agents.keys()) signalGroup({ pid: processId }, 'SIGKILL');
+      return allEnded().then(async () => {
+        await Promise.all([...agents.keys()].map(killAgent));
         endings.clear();
       });
     },
   };
+}
+
+/** With the application a worker ends, too, and nobody would be left to do it later. */
+async function killAgent({ processId, taskId }: RunningAgent): Promise<void> {
+  const groups = await findTaskGroups({ pid: processId }, taskId);
+  for (const pid of groups) signalGroup({ pid }, 'SIGKILL');
 }
 
 function readRecord(recordPath: string): z.infer<typeof RecordSchema> {
