@@ -51,6 +51,16 @@ test.each<[string, Omit<CallDetails, 'toolCallId'>, Partial<ActionDetails>]>([
     { input: { host: 'db1' } },
   ],
   [
+    'what the title names only as a part of something else',
+    { title: 'Ping db1.example and/or (db2).', rawInput: { host: 'db1', path: '/', other: 'db2' } },
+    { input: { host: 'db1', path: '/' } },
+  ],
+  [
+    'which file takes the place of which',
+    { kind: 'move', rawInput: { from: 'a', to: 'b' }, locations: [{ path: 'a' }, { path: 'b' }] },
+    { input: { from: 'a', to: 'b' } },
+  ],
+  [
     'a change once, however often it was said',
     {
       title: 'Edit',

@@ -24,11 +24,9 @@ export function actionDetails(cwd: string, call: CallDetails): ActionDetails {
   if (call.kind === 'execute') files.delete(cwd);
 
   const texts = changes.flatMap(({ oldText, newText }) => [oldText, newText]);
-  // A word of a command says nothing of what else is given, such as the computer that it runs on.
-  if (!isCommand) texts.push(title);
-  const paths = [...named, ...diffs.map((diff) => diff.path)].map((file) =>
-    path.resolve(cwd, file),
-  );
+  // The files of a move don't tell which of them goes where.
+  const shown = call.kind === 'move' ? [] : [...named, ...diffs.map((diff) => diff.path)];
+  const paths = shown.map((file) => path.resolve(cwd, file));
   const isTold = (value: unknown) => {
     const text = textOf(value);
     return (
@@ -36,6 +34,8 @@ export function actionDetails(cwd: string, call: CallDetails): ActionDetails {
       (text === command ||
         (call.kind === 'execute' && text === cwd) ||
         paths.includes(path.resolve(cwd, text)) ||
+        // A word of a command says nothing of what else is given, such as the computer that it runs on.
+        (!isCommand && isNamedIn(text, title)) ||
         texts.some((whole) => standsIn(text, whole)) ||
         isPatchOf(text, changes))
     );
@@ -61,6 +61,12 @@ function textOf(value: unknown): string {
   if (Array.isArray(value)) return value.join(' ');
   return typeof value === 'string' ? value : '';
 }
+
+/** "db1" is another computer than "db1.example", and "and/or" isn't about "/". */
+const isNamedIn = (text: string, title: string): boolean =>
+  /\s/.test(text)
+    ? standsIn(text, title)
+    : title.split(/[\s"'`()<>]+|[.,:;!?]+(?:\s|$)/).includes(text);
 
 /** Not as a part of another word. */
 const standsIn = (text: string, whole: string): boolean =>
