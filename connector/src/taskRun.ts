@@ -30,6 +30,7 @@ import { type ConfinedCwd, resolveConfinedCwd } from './workspace';
 const MAX_STDERR_TAIL_BYTES = 4096;
 const QUOTED_TAIL_CHARS = 300;
 const STDERR_DRAIN_MS = 250;
+const NO_REASON = /^(?:internal error)?$/i;
 
 /** What the person has set for the tasks of a connector, and how they are asked. */
 export interface TaskOptions {
@@ -243,8 +244,9 @@ function explained(
   if (!error) return undefined;
   if (launchFailure) return { ...error, message: launchFailure };
   const quoted = lastWords.slice(-QUOTED_TAIL_CHARS);
-  // Some agents log the answer that they have given.
-  if (!quoted || status !== 'failed' || lastWords.includes(error.message)) return error;
+  // Some agents log the answer that they have given. Where it names no reason, the log may.
+  const isRepeated = !NO_REASON.test(error.message) && lastWords.includes(error.message);
+  if (!quoted || status !== 'failed' || isRepeated) return error;
   return { ...error, message: `${error.message} (${quoted})` };
 }
 
