@@ -40,9 +40,12 @@ export function ConnectorRow({
 }: ConnectorRowProps) {
   const t = useT();
   const { id, name } = connector;
-  const status = connectorStatus(connector, managed);
   const reportMode = managed?.reportMode ?? connector.reportMode;
   const { buttonOf, stateOf } = usePressed();
+  // Until the new token has arrived here, the old one is refused: nothing that anybody has to mend.
+  const isRotating = stateOf('rotate').isPending;
+  const seen = connectorStatus(connector, managed);
+  const status = isRotating && seen === 'error' ? 'connecting' : seen;
   return (
     <div data-local-connector={id} className="flex flex-col gap-3 p-4">
       <div className="min-w-0">
@@ -56,7 +59,7 @@ export function ConnectorRow({
           <Chip size="sm">{t(`settings.localHarnesses.reportMode.${reportMode}`)}</Chip>
         </p>
         <ConnectorFacts connector={connector} managed={managed} />
-        <FailureLine text={harnessErrorText(managed?.error)} />
+        <FailureLine text={isRotating ? undefined : harnessErrorText(managed?.error)} />
       </div>
       <div className="flex flex-wrap gap-2">
         {managed && (
@@ -73,11 +76,7 @@ export function ConnectorRow({
           </Button>
         )}
         <Button variant="secondary" size="sm" {...buttonOf('rotate', () => folders.rotate(id))}>
-          {t(
-            stateOf('rotate').isPending
-              ? 'settings.localHarnesses.rotating'
-              : 'settings.localHarnesses.rotate',
-          )}
+          {t(isRotating ? 'settings.localHarnesses.rotating' : 'settings.localHarnesses.rotate')}
         </Button>
         {isConfirming ? (
           <FreshQuestion>
