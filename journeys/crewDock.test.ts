@@ -108,6 +108,6 @@ test('a look at the work takes nothing away that was begun among the crew', asyn
   await page.getByRole('button', { name: 'Expand panel' }).click();
   expect(await page.getByLabel('Description').inputValue()).toBe('Writes short.');
   // The microphone was closed meanwhile, and what it had heard is still there.
-  await page.getByRole('button', { name: 'Retry voice message' }).click();
+  await page.getByRole('button', { name: 'Send voice message' }).click();
   await page.locator('[data-message-voice=user]').waitFor();
 });

@@ -28,7 +28,7 @@ test('a conversation behind the tasks misses nothing, and neither speaks nor lis
   await page.getByText(/^0:(?!00)\d\d$/).waitFor();
   await show(/^Tasks/);
   await show('Crew');
-  await page.getByRole('button', { name: 'Retry voice message' }).click();
+  await page.getByRole('button', { name: 'Send voice message' }).click();
   const pause = transcript.getByRole('button', { name: 'Pause voice note' });
   // Her answer plays by itself, unless the line was down when it came.
   const answer = transcript.getByRole('button', { name: 'Play voice note' }).nth(1);

@@ -32,6 +32,7 @@ interface PendingVoiceNoteProps {
 function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
   const t = useT();
   const { id, clip, status, error } = note;
+  const isKept = status === 'kept';
   return (
     <div data-pending-voice-note={status} className="mt-3 flex flex-col items-end gap-1.5 text-sm">
       <VoiceNotePlayer
@@ -46,8 +47,11 @@ function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
         </p>
       ) : (
         <div className="flex flex-wrap items-center justify-end gap-1">
-          <p role="alert" className="me-1 text-danger">
-            {error}
+          <p
+            role={isKept ? 'status' : 'alert'}
+            className={`me-1 ${isKept ? 'text-muted' : 'text-danger'}`}
+          >
+            {isKept ? t('attachments.voice.notSent') : error}
           </p>
           <Button
             size="sm"
@@ -60,10 +64,10 @@ function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
           <Button
             size="sm"
             variant="secondary"
-            aria-label={t('attachments.voice.retryLabel')}
+            aria-label={isKept ? undefined : t('attachments.voice.retryLabel')}
             onPress={onRetry}
           >
-            {t('attachments.retry')}
+            {t(isKept ? 'composer.voice.send' : 'attachments.retry')}
           </Button>
         </div>
       )}

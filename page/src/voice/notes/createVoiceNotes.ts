@@ -5,7 +5,6 @@ import type { KeptPlace } from '../../chat/createMessageSender';
 import { rowAttachment } from '../../messages/mergeAttachments';
 import { createStore, type Store } from '../../store/store';
 import { formatMinutesSeconds } from '../../text/formatMinutesSeconds';
-import { translate } from '../../text/translation';
 import { voiceCaptureErrorText } from '../recording/voiceCaptureErrorText';
 import type { RecordedClip } from '../recording/VoiceRecorder';
 
@@ -14,7 +13,8 @@ export interface OutgoingVoiceNote {
   id: string;
   botId: string;
   clip: RecordedClip;
-  status: 'sending' | 'failed';
+  /** `kept` until the person decides whether it goes out. */
+  status: 'kept' | 'sending' | 'failed';
   error: string | null;
 }
 
@@ -73,8 +73,8 @@ export function createVoiceNotes(client: ApiClient): VoiceNotes {
       id: crypto.randomUUID(),
       botId,
       clip,
-      status: 'failed',
-      error: translate('composer.voice.sendFailed'),
+      status: 'kept',
+      error: null,
     };
     notes.set([...notes.get(), note]);
     return note;
