@@ -48,7 +48,10 @@ export function PluginAccessEditor({
   const edited: PluginAccess = isAll
     ? { mode, excludedBotIds: excluded }
     : { mode, selectedBotIds: selected };
-  useHeldDialog(isBusy || !dequal(edited, access));
+  const stored = access.mode === 'ALL' ? access.excludedBotIds : access.selectedBotIds;
+  // A bot that was ticked off and on again comes last.
+  const isChanged = mode !== access.mode || !dequal(new Set(ticked), new Set(stored));
+  useHeldDialog(isBusy || isChanged);
 
   return (
     <section

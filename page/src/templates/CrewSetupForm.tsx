@@ -6,7 +6,6 @@ import { BotAvatar } from '../avatar/BotAvatar';
 import { Checkbox } from '../kit/Checkbox';
 import { FailureBanner } from '../kit/FailureBanner';
 import { FailureLine } from '../kit/FailureLine';
-import { useHeldDialog } from '../kit/RequestDialog';
 import { Spinner } from '../kit/Spinner';
 import { TextArea } from '../kit/TextArea';
 import { tooLongText } from '../text/tooLongText';
@@ -34,20 +33,16 @@ interface SetupProps {
 }
 
 interface CrewSetupFormProps extends SetupProps {
-  prefill: InstallDraft;
   onBack(): void;
   onAdd(): void;
 }
 
 /** What a crew is told before it begins. */
-export function CrewSetupForm({ prefill, onBack, onAdd, ...setup }: CrewSetupFormProps) {
+export function CrewSetupForm({ onBack, onAdd, ...setup }: CrewSetupFormProps) {
   const t = useT();
   const { template, draft, install, onEdit } = setup;
   const { title, bots, starterTask } = template;
   const isAdding = install === 'running';
-  const isTyped = draft.goal !== prefill.goal || draft.context !== prefill.context;
-  // What is on its way needs nobody to wait for it.
-  useHeldDialog(isTyped && !isAdding);
   return (
     <div className="flex flex-col gap-6">
       <header className="flex flex-col gap-2">

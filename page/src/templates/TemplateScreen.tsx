@@ -6,6 +6,7 @@ import { toApiFailure } from '../api/apiFailure';
 import { installTemplate } from '../api/templates';
 import { useMessageSender } from '../chat/ChatProvider';
 import { botDraftFromBot } from '../crew/model/botProfileDraft';
+import { useHeldDialog } from '../kit/RequestDialog';
 import { useCrew } from '../live/CrewContext';
 import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useOpenConversation } from '../navigation/useOpenConversation';
@@ -33,12 +34,24 @@ interface TemplateScreenProps {
 /** Each specialist of a crew has a template of its own. */
 const memberTemplateId = (key: string) => `bot-${key}`;
 
+/** Also while plugins are connected for the crew, what was typed for it would go with the dialog. */
+function hasOwnWords(
+  { draft, prefill, install, added }: CrewSetup,
+  { starterTask }: Template,
+): boolean {
+  if (added) return added.firstTask !== starterTask;
+  const isTyped = draft.goal !== prefill.goal || draft.context !== prefill.context;
+  // What is on its way needs nobody to wait for it.
+  return isTyped && install !== 'running';
+}
+
 /** One template, from its description to the crew that came of it. */
 export function TemplateScreen(props: TemplateScreenProps) {
   const t = useT();
   const { view, template, connections, state, steps, PluginsPanel } = props;
   const { id } = template;
   const setup = state.setups.get(id);
+  useHeldDialog(setup !== undefined && hasOwnWords(setup, template));
   const install = useInstall(props);
 
   switch (view.kind) {
@@ -61,7 +74,6 @@ export function TemplateScreen(props: TemplateScreenProps) {
             template={template}
             connections={connections}
             draft={setup.draft}
-            prefill={setup.prefill}
             install={setup.install}
             onEdit={(draft) => steps.edit(id, draft)}
             onBack={() => steps.open(id)}
