@@ -57,6 +57,13 @@ test('a provider that is added brings its models to the bots', async () => {
   expect(await key.inputValue()).toBe('a key of the boat');
   await press('Add connection');
   await press('Boat details');
+  await press('Replace key');
+  await fill('API key', 'a key of the shed');
+  orchestrator.calls.refuse('PUT /providers/connections/:id/credential', 409, 'UNKNOWN');
+  await press('Save key');
+  await page.getByRole('alert').getByText('Could not save that key').waitFor();
+  await expect.poll(() => page.locator(':focus').getAttribute('type')).toBe('password');
+  await page.keyboard.press('Escape');
   await press('Add model');
   await fill('Provider model id', 'gull-7b');
   await fill('Label', 'Gull');

@@ -23,8 +23,8 @@ export function addLayer(layer: Layer): () => void {
 
 /** Of two forms side by side, the one with the focus. */
 function topmostLayer(place: Element): Layer | undefined {
-  // A dialog over a layer makes it inert.
-  const reachable = layers.filter((layer) => layer.area()?.closest('[inert]') === null);
+  // A dialog over a layer makes it inert, and a form may stand in what is collapsed.
+  const reachable = layers.filter((layer) => layer.area()?.closest('[inert], [hidden]') === null);
   const around = reachable.findLast((layer) => holds(layer, place));
   return reachable.findLast((layer) => !around || holds(around, layer.area()));
 }

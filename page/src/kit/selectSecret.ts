@@ -1,6 +1,6 @@
 /**
- * After a refusal, in a form that keeps what was typed: what is pasted next replaces the old secret.
- * Nobody could see that both stand there.
+ * After a refusal, what is pasted next goes here, and replaces a secret that was kept: nobody could see
+ * that both stand there.
  */
 export function selectSecret(field: HTMLInputElement | null): void {
   field?.focus();

@@ -1,9 +1,10 @@
 import { Button, Input, Label, TextField } from '@heroui/react';
 import { Plus } from 'lucide-react';
-import { memo, useState, type FormEvent } from 'react';
+import { memo, useRef, useState, type FormEvent } from 'react';
 import { FailureLine } from '../kit/FailureLine';
 import { IconButton } from '../kit/IconButton';
 import { useHeldDialog } from '../kit/RequestDialog';
+import { selectSecret } from '../kit/selectSecret';
 import { usePressed, type Pressed } from '../kit/usePressed';
 import { useT } from '../text/translation';
 import type { Plugins } from './createPlugins';
@@ -173,6 +174,7 @@ interface TokenFormProps {
 function TokenForm({ name, pressed, onSave, onClose }: TokenFormProps) {
   const t = useT();
   const [typed, setTyped] = useState('');
+  const field = useRef<HTMLInputElement>(null);
   // While it is saved, its field is empty.
   useHeldDialog(typed !== '' || pressed.isBusy);
   const token = typed.trim();
@@ -183,12 +185,18 @@ function TokenForm({ name, pressed, onSave, onClose }: TokenFormProps) {
     // Hidden as it is, a token that was refused would join the next one that is pasted.
     setTyped('');
     if (await pressed.press('token', () => onSave(token))) onClose();
+    else selectSecret(field.current);
   }
   return (
     <form noValidate onSubmit={save} className="flex flex-col gap-2">
       <TextField type="password" value={typed} onChange={setTyped} autoFocus autoComplete="off">
         <Label>{t('plugins.newToken', { name })}</Label>
-        <Input dir="ltr" spellCheck={false} placeholder={t('plugins.token.placeholder')} />
+        <Input
+          ref={field}
+          dir="ltr"
+          spellCheck={false}
+          placeholder={t('plugins.token.placeholder')}
+        />
       </TextField>
       <div className="flex justify-end gap-2">
         <Button variant="ghost" size="sm" onPress={onClose}>

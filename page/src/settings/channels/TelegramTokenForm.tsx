@@ -1,5 +1,6 @@
 import { Button, Input, TextField } from '@heroui/react';
-import { useState, type FormEvent } from 'react';
+import { useRef, useState, type FormEvent } from 'react';
+import { selectSecret } from '../../kit/selectSecret';
 import type { Pressed } from '../../kit/usePressed';
 import { useT } from '../../text/translation';
 import { PaneForm } from '../PaneForm';
@@ -15,15 +16,17 @@ interface TelegramTokenFormProps {
 export function TelegramTokenForm({ pressed, pairing }: TelegramTokenFormProps) {
   const t = useT();
   const [typed, setTyped] = useState('');
+  const field = useRef<HTMLInputElement>(null);
   const token = typed.trim();
   const back = () => void pressed.press('cancel', pairing.cancel);
 
-  function submit(event: FormEvent) {
+  async function submit(event: FormEvent) {
     event.preventDefault();
     if (!token || pressed.isBusy) return;
     // Hidden as it is, a token that was refused would join the next one that is pasted.
     setTyped('');
-    void pressed.press('token', () => pairing.submitToken(token));
+    await pressed.press('token', () => pairing.submitToken(token));
+    selectSecret(field.current);
   }
   return (
     <PaneForm onSubmit={submit} onClose={back} className="flex flex-wrap gap-2">
@@ -36,7 +39,7 @@ export function TelegramTokenForm({ pressed, pairing }: TelegramTokenFormProps) 
         autoComplete="off"
         className="min-w-52 flex-1"
       >
-        <Input dir="ltr" placeholder={TELEGRAM_TOKEN_PLACEHOLDER} />
+        <Input ref={field} dir="ltr" placeholder={TELEGRAM_TOKEN_PLACEHOLDER} />
       </TextField>
       <Button type="submit" {...pressed.stateOf('token', token !== '')}>
         {t(pressed.isBusy ? 'channels.connecting' : 'channels.connectBot')}

@@ -1,8 +1,9 @@
 import { Button, Input, Label, TextField } from '@heroui/react';
 import type { ProviderConnectionWithModels } from '@tovrane/shared/providers';
-import { useState, type FormEvent, type ReactNode } from 'react';
+import { useRef, useState, type FormEvent, type ReactNode } from 'react';
 import { setProviderCredential } from '../../api/providers';
 import { FailureLine } from '../../kit/FailureLine';
+import { selectSecret } from '../../kit/selectSecret';
 import { useLocale, useT } from '../../text/translation';
 import { PaneForm } from '../PaneForm';
 import { validateApiKey } from './connectionRules';
@@ -57,6 +58,7 @@ function KeyForm({
 }: ConnectionKeyProps & { children: ReactNode }) {
   const t = useT();
   const [key, setKey] = useState('');
+  const field = useRef<HTMLInputElement>(null);
   const problem = validateApiKey(key, t);
   const close = () => onEditingChange(false);
 
@@ -69,6 +71,7 @@ function KeyForm({
       setProviderCredential(client, id, { apiKey: key.trim() }),
     );
     if (isSaved) close();
+    else selectSecret(field.current);
   }
   return (
     <PaneForm onSubmit={submit} onClose={close} className="flex flex-col gap-2">
@@ -83,6 +86,7 @@ function KeyForm({
         <Label>{t('settings.connections.apiKey.label')}</Label>
         <div className="flex gap-2">
           <Input
+            ref={field}
             dir="ltr"
             className="min-w-0 flex-1"
             placeholder={t('settings.connections.apiKey.placeholder')}
