@@ -1,6 +1,7 @@
 import { Dropdown } from '@heroui/react';
 import { useRef, useState, type ReactNode } from 'react';
 import { Popover } from 'react-aria-components/Popover';
+import { flushSync } from 'react-dom';
 import { PlainIconButton } from './PlainIconButton';
 
 interface PlainMenuProps {
@@ -53,7 +54,9 @@ export function PlainMenu({
             autoFocus="first"
             aria-label={label}
             onAction={(id) => {
-              changeOpen(false);
+              flushSync(() => changeOpen(false));
+              // A dialog that opens now gives the focus back to where it finds it.
+              trigger.current?.focus();
               onAction(String(id));
             }}
           >
