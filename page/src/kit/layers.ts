@@ -29,7 +29,7 @@ function topmostLayer(place: Element): Layer | undefined {
   return reachable.findLast((layer) => !around || holds(around, layer.area()));
 }
 
-const DIALOG = ':is([role=dialog], [role=alertdialog])';
+export const DIALOG = ':is([role=dialog], [role=alertdialog])';
 
 /** A text in the room keeps its focus and its Escape. In a dialog, the key is for what is open. */
 export const isTextOfRoom = (element: Element): boolean =>

@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useRef, type RefObject } from 'react';
 import { focusArea } from './keepFocus';
-import { addLayer, isTextOfRoom, goneWithFocus } from './layers';
+import { addLayer, DIALOG, isTextOfRoom, goneWithFocus } from './layers';
 
 type Area = RefObject<HTMLElement | null>;
 
@@ -59,13 +59,15 @@ export function useReturn(isOpen: boolean | string, area?: Area): void {
   useLayoutEffect(() => {
     if (!isAnyOpen) return undefined;
     const own = area?.current;
+    const dialog = own?.parentElement?.closest(DIALOG);
     return () => {
       const place = opener.current;
       opener.current = null;
       const { activeElement, body } = document;
       if (own && activeElement !== body && !own.contains(activeElement)) return;
-      // Only after this change is what lay below it in sight again.
-      queueMicrotask(() => goBack(place));
+      // Only after this change is what lay below it in sight again. A dialog that went away with it
+      // gives the focus back itself.
+      queueMicrotask(() => dialog?.isConnected !== false && goBack(place));
     };
   }, [isAnyOpen, area]);
 }
