@@ -21,8 +21,9 @@ test('what is written for a crew, by a bot or the person, stays with that crew',
 test('a repeated attempt is the same one until something in it changes', () => {
   const opened = openedAt({ id: 'tea', setup: true });
   const failed = steps.failInstall(steps.startInstall(opened, 'tea'), 'tea');
-  const { draft, idempotencyKey } = setupOf(opened, 'tea');
-  expect(setupOf(failed, 'tea')).toEqual({ draft, idempotencyKey, install: 'failed' });
+  const setup = setupOf(opened, 'tea');
+  const { draft, idempotencyKey } = setup;
+  expect(setupOf(failed, 'tea')).toEqual({ ...setup, install: 'failed' });
   const changed = steps.edit(failed, 'tea', { ...draft, goal: 'T' });
   const edited = setupOf(steps.edit(changed, 'tea', draft), 'tea');
   expect(edited).toMatchObject({ install: 'idle', draft });
