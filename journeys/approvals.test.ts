@@ -150,7 +150,7 @@ test('what was allowed is told as it was allowed, then and later', async () => {
 });
 
 test('an answer that did not get through is never sent against the person’s last word', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   const answers: (ToolApprovalAnswer | undefined)[] = [];
   orchestrator.chat.next('bot-ada', async (stage) => {
     const ask = (...commands: string[]) =>

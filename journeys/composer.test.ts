@@ -3,7 +3,7 @@ import { createHold } from './createHold';
 import { launch } from './launch';
 
 test('what somebody writes stays with its bot until it has gone out', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   const open = (name: string) => page.getByText(name, { exact: true }).first().click();
   const fieldOf = (name: string) => page.getByRole('textbox', { name: `Message ${name}` });
   const files = page.getByRole('list', { name: 'Pending attachments' });

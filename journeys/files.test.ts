@@ -45,7 +45,7 @@ test('what a bot attaches is read, looked at and saved without leaving the app',
 });
 
 test('a file that does not come can be asked for again, until it is gone for good', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   orchestrator.chat.pace(0);
   orchestrator.chat.begin('bot-ada', async (stage) => {
     await stage.say('The contract.');

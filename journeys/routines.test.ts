@@ -4,7 +4,7 @@ import { launch } from './launch';
 import { contrast, cutOff, standsOut } from './looks';
 
 test('a bot gets a weekly routine, runs it at once, and loses it again', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   // The bot's tasks stand above, and the routines don't wait for them for long.
   const tasks = createHold();
   orchestrator.calls.delay('GET /tasks', tasks.released);

@@ -5,7 +5,7 @@ import { launch } from './launch';
 import { writeTo } from './writeTo';
 
 test('a crew is added once, although its first answer can’t be read, and gets its first task', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   await page.getByRole('button', { name: 'Templates' }).click();
   const dialog = page.getByRole('dialog', { name: 'Templates' });
   await dialog.getByRole('searchbox', { name: 'Search templates' }).fill(' COPY  launch ');

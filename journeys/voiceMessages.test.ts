@@ -4,7 +4,7 @@ import { launch } from './launch';
 import { writeTo } from './writeTo';
 
 test('a person dictates, sends a voice message, and is answered aloud', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   await page.getByText('Iris', { exact: true }).first().click();
   const field = page.getByRole('textbox', { name: 'Message Iris' });
   await field.fill('Note Thanks.');

@@ -117,7 +117,7 @@ test('a project chosen in one view narrows them all, down to what is searched fo
 });
 
 test('a fault in one view leaves the room usable, and the view can be tried again', async () => {
-  const { page } = await launch({ signedIn: true });
+  const { page } = await launch({ signedIn: true, ownFailures: true });
   const toLocaleDateString = await page.evaluateHandle(() => Date.prototype.toLocaleDateString);
   await page.evaluate(() => {
     const fault = () => {

@@ -51,7 +51,7 @@ test('an edit undoes nothing that somebody else has changed meanwhile', async ()
 });
 
 test('no text that is written about a task is lost when it could not be saved at once', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   const changeElsewhere = anotherSignIn(orchestrator);
   const stored = () => orchestrator.state.tasks.get('task-map');
   await page.getByRole('tab', { name: 'Tasks' }).click();

@@ -7,6 +7,7 @@ import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { getUserSettings, updateUserSettings } from '../api/settings';
 import { setLanguagePreference, storedLanguage, systemLanguage } from '../preferences/language';
+import { createLoader, type AskAgain } from '../store/createLoader';
 import { createStore, useStore, useStorePart } from '../store/store';
 import { defaultTimezone } from '../text/defaultTimezone';
 import { useTimezone } from '../text/followCalendar';
@@ -59,21 +60,12 @@ function loadAccountSettings(client: ApiClient, signal: AbortSignal): Promise<vo
     accountSettings.set(settings);
     if (settings.language !== storedLanguage()) void setLanguagePreference(settings.language);
 
-    await tellOfDevice(client, signal);
+    const device = { systemLanguage: systemLanguage(), systemTimezone: defaultTimezone() };
+    const patch = systemSettingsPatch(settings, device);
+    if (!patch) return;
+    const updated = await updateUserSettings(client, patch);
+    if (!signal.aborted) accountSettings.set(updated);
   });
-}
-
-async function tellOfDevice(
-  client: ApiClient,
-  signal: AbortSignal,
-  systemTimezone = defaultTimezone(),
-): Promise<void> {
-  const known = accountSettings.get();
-  const device = { systemLanguage: systemLanguage(), systemTimezone };
-  const patch = known && systemSettingsPatch(known, device);
-  if (!patch) return;
-  const updated = await whileBusy(() => updateUserSettings(client, patch));
-  if (!signal.aborted) accountSettings.set(updated);
 }
 
 export function updateAccountSettings(
@@ -96,33 +88,37 @@ export function updateAccountSettings(
   });
 }
 
-/**
- * Reads the settings unless they are known. Without them everything else works, and each choice
- * tells for itself when it can't be saved.
- */
-export function useReadAccountSettings(isReachable = true): void {
+/** Reads the settings unless they are known: whoever looks at them need not wait for the room to ask again. */
+export function useReadAccountSettings(): void {
   const client = useApiClient();
   useEffect(() => {
-    if (!isReachable || accountSettings.get()) return undefined;
+    if (accountSettings.get()) return undefined;
     const view = new AbortController();
     loadAccountSettings(client, view.signal).catch(() => {});
     return () => view.abort();
-  }, [client, isReachable]);
+  }, [client]);
 }
 
 /**
  * Holds the settings while somebody is signed in, and tells the orchestrator when the device is
- * taken to another time zone. One view uses it.
+ * taken to another time zone. One view uses it. Until both have worked, everything else does, and
+ * each choice tells for itself when it can't be saved.
  */
-export function useAccountSettings(isReachable: boolean): void {
+export function useAccountSettings(askAgain: AskAgain): void {
   const client = useApiClient();
   const timezone = useTimezone();
-  useReadAccountSettings(isReachable);
   useEffect(() => {
-    if (!isReachable) return undefined;
     const view = new AbortController();
-    tellOfDevice(client, view.signal, timezone).catch(() => {});
+    const load = createLoader({
+      request: () => loadAccountSettings(client, view.signal),
+      loaded() {},
+      failed() {},
+      askAgain: async (...refusal) => (await askAgain(...refusal)) && !view.signal.aborted,
+    });
+    void load();
     return () => view.abort();
-  }, [client, isReachable, timezone]);
+    // Another time zone is a reason to ask again.
+    // oxlint-disable-next-line react/exhaustive-effect-dependencies
+  }, [client, askAgain, timezone]);
   useEffect(() => () => accountSettings.set(null), []);
 }

@@ -9,6 +9,6 @@ const SettingsSheet = lazyDialog(
 
 /** Keeps the account's settings for the whole room, also while the sheet is closed. */
 export function SettingsDialog() {
-  useAccountSettings(useCrew().connection.status !== 'reconnecting');
+  useAccountSettings(useCrew().askAgain);
   return <SettingsSheet />;
 }

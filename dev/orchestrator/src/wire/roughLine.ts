@@ -12,6 +12,9 @@ const LONGEST_LIFE = 100;
 /** Of the pieces of a bot's answer, those that are the last to arrive. */
 const BREAKS = 0.01;
 
+/** Whether whatever is read on that line is refused the first time, but for the session. */
+export const refusesReadings = (seed: number): boolean => seed % 3 === 0;
+
 export type RoughLine = ReturnType<typeof createRoughLine>;
 
 export function createRoughLine(seed: number) {
@@ -46,9 +49,9 @@ export function createRoughLine(seed: number) {
   }
 
   return {
-    /** Answers late. With every third seed, whatever is read is refused once, but for the session. */
+    /** Answers late. */
     async answer(route: string, act: () => Promise<Response | undefined>) {
-      const isRefused = seed % 3 === 0 && /^GET (?!\/auth)/.test(route) && !times.has(route);
+      const isRefused = refusesReadings(seed) && /^GET (?!\/auth)/.test(route) && !times.has(route);
       const late = lateness(route);
       if (isRefused) {
         await late;

@@ -1,5 +1,5 @@
 import type { ListModelOptionsResponse } from '@tovrane/shared/providers';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { listModels } from '../../api/bots';
 import { useLoaded, type Loaded } from '../../api/useLoaded';
 import { useCrew } from '../../live/CrewContext';
@@ -12,20 +12,13 @@ const NO_MODELS: ListModelOptionsResponse = { models: [], defaultModelId: null }
 
 /** The models to choose from, asked for again with each new revision. */
 export function useModelCatalog(revision: number) {
-  const loaded = useLoaded(listModels, revision);
+  const loaded = useLoaded(listModels, revision, useCrew().askAgain);
   const [isTryingAgain, setTryingAgain] = useState(false);
   async function reload() {
     setTryingAgain(true);
     await loaded.reload();
     setTryingAgain(false);
   }
-
-  // What could not be read while the connection was away is read once it is back.
-  const isConnected = useCrew().connection.status === 'connected';
-  const readWhatFailed = useEffectEvent(() => void (loaded.failure && loaded.reload()));
-  useEffect(() => {
-    if (isConnected) readWhatFailed();
-  }, [isConnected]);
 
   return { catalog: catalogState(loaded, isTryingAgain), reload };
 }

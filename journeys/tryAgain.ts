@@ -1,0 +1,14 @@
+import type { BrowserContext, Page } from 'playwright-core';
+
+/** From now on, whoever meets “Try again” on the way to something presses it first, as people do. */
+export async function tryAgainWhereItSays(context: BrowserContext): Promise<void> {
+  context.on('page', (page) => void follow(page));
+  await Promise.all(context.pages().map(follow));
+}
+
+function follow(page: Page): Promise<void> {
+  const again = page.getByRole('button', { name: /^(Try again|Retry)$/ }).first();
+  // One that was pressed already may be on its way out.
+  const press = () => again.click({ timeout: 2000 }).catch(() => {});
+  return page.addLocatorHandler(again, press, { noWaitAfter: true });
+}
