@@ -8,7 +8,7 @@ export async function tryAgainWhereItSays(context: BrowserContext): Promise<void
 
 function follow(page: Page): Promise<void> {
   const again = page.getByRole('button', { name: /^(Try again|Retry)$/ }).first();
-  // One that was pressed already may be on its way out.
-  const press = () => again.click({ timeout: 2000 }).catch(() => {});
+  // Without the pointer, which may be over something else. One that was pressed may be gone.
+  const press = () => again.dispatchEvent('click', undefined, { timeout: 2000 }).catch(() => {});
   return page.addLocatorHandler(again, press, { noWaitAfter: true });
 }

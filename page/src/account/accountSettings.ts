@@ -6,8 +6,9 @@ import { useEffect } from 'react';
 import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { getUserSettings, updateUserSettings } from '../api/settings';
+import { useCrew } from '../live/CrewContext';
 import { setLanguagePreference, storedLanguage, systemLanguage } from '../preferences/language';
-import { createLoader, type AskAgain } from '../store/createLoader';
+import { keepAsking } from '../store/keepAsking';
 import { createStore, useStore, useStorePart } from '../store/store';
 import { defaultTimezone } from '../text/defaultTimezone';
 import { useTimezone } from '../text/followCalendar';
@@ -104,18 +105,14 @@ export function useReadAccountSettings(): void {
  * taken to another time zone. One view uses it. Until both have worked, everything else does, and
  * each choice tells for itself when it can't be saved.
  */
-export function useAccountSettings(askAgain: AskAgain): void {
+export function useAccountSettings(): void {
   const client = useApiClient();
+  const { askAgain } = useCrew();
   const timezone = useTimezone();
   useEffect(() => {
     const view = new AbortController();
-    const load = createLoader({
-      request: () => loadAccountSettings(client, view.signal),
-      loaded() {},
-      failed() {},
-      askAgain: async (...refusal) => (await askAgain(...refusal)) && !view.signal.aborted,
-    });
-    void load();
+    const load = () => loadAccountSettings(client, view.signal);
+    void keepAsking(load, askAgain, view.signal);
     return () => view.abort();
     // Another time zone is a reason to ask again.
     // oxlint-disable-next-line react/exhaustive-effect-dependencies

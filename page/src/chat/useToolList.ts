@@ -1,7 +1,7 @@
 import type { ToolInfo } from '@tovrane/shared/rest';
 import type { ApiClient } from '../api/ApiClient';
 import { listTools } from '../api/bots';
-import { useAnswer } from '../api/useAnswer';
+import { useAnswer } from '../live/useAnswer';
 
 const NO_TOOLS: readonly ToolInfo[] = [];
 const lists = new WeakMap<ApiClient, Promise<readonly ToolInfo[]>>();

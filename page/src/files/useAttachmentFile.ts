@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useApiClient } from '../api/ApiClientContext';
-import { isAbortError, toApiFailure, type ApiFailure } from '../api/apiFailure';
+import { toApiFailure, type ApiFailure } from '../api/apiFailure';
 import { downloadAttachment } from '../api/attachments';
 import { useCrew } from '../live/CrewContext';
+import { keepAsking } from '../store/keepAsking';
 
 interface AttachmentFile {
   file?: Blob;
@@ -19,20 +20,12 @@ export function useAttachmentFile(id: string, isWanted = true): AttachmentFile {
   useEffect(() => {
     if (!isWanted) return undefined;
     const view = new AbortController();
-    const settle = (settled: AttachmentFile) => {
-      if (!view.signal.aborted) setAnswer(settled);
-    };
-    async function fetchFile(refusals: number): Promise<void> {
-      try {
-        settle({ file: await downloadAttachment(client, id, view.signal) });
-      } catch (error) {
-        if (isAbortError(error)) return;
-        settle({ failure: toApiFailure(error) });
-        const isWorthIt = await askAgain(error, refusals + 1);
-        if (isWorthIt && !view.signal.aborted) await fetchFile(refusals + 1);
-      }
-    }
-    void fetchFile(0);
+    const { signal } = view;
+    const download = () => downloadAttachment(client, id, signal);
+    const refused = (error: unknown) => setAnswer({ failure: toApiFailure(error) });
+    void keepAsking(download, askAgain, signal, refused).then((file) => {
+      if (file && !signal.aborted) setAnswer({ file });
+    });
     return () => {
       view.abort();
       setAnswer(NOTHING_YET);

@@ -1,5 +1,4 @@
 import { useAccountSettings } from '../account/accountSettings';
-import { useCrew } from '../live/CrewContext';
 import { lazyDialog } from '../navigation/lazyDialog';
 
 const SettingsSheet = lazyDialog(
@@ -9,6 +8,6 @@ const SettingsSheet = lazyDialog(
 
 /** Keeps the account's settings for the whole room, also while the sheet is closed. */
 export function SettingsDialog() {
-  useAccountSettings(useCrew().askAgain);
+  useAccountSettings();
   return <SettingsSheet />;
 }

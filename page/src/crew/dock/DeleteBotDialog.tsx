@@ -1,7 +1,7 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { useAnswer } from '../../api/useAnswer';
+import { useAnswer } from '../../live/useAnswer';
 import { listDeliverables } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useAccountProfile } from '../../account/accountSettings';
 import { listModels } from '../../api/bots';
-import { useAnswer } from '../../api/useAnswer';
+import { useAnswer } from '../../live/useAnswer';
 import { toolCapableModels } from '../../settings/model/toolCapableModels';
 import { useT } from '../../text/translation';
 import { PickerChoice, PickerField } from './PickerField';

@@ -1,7 +1,7 @@
 import type { VoiceOption } from '@tovrane/shared/rest';
 import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
-import { useAnswer } from '../../api/useAnswer';
+import { useAnswer } from '../../live/useAnswer';
 import { listVoices } from '../../api/voice';
 import { FailureLine } from '../../kit/FailureLine';
 import { IconButton } from '../../kit/IconButton';

@@ -3,7 +3,7 @@ import type { VoiceProvider } from '@tovrane/shared/rest';
 import { Plug } from 'lucide-react';
 import type { ApiClient } from '../../api/ApiClient';
 import { listProviderConnections } from '../../api/providers';
-import { useAnswer } from '../../api/useAnswer';
+import { useAnswer } from '../../live/useAnswer';
 import { useLoaded } from '../../api/useLoaded';
 import { getVoiceStatus } from '../../api/voice';
 import { EmptyState } from '../../kit/EmptyState';

@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import { useEffect, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { useAnswer } from '../../api/useAnswer';
+import { useAnswer } from '../../live/useAnswer';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';

@@ -5,7 +5,7 @@ import type {
   UpdateDeliverableBody,
 } from '@tovrane/shared/work';
 import type { ApiClient } from '../../api/ApiClient';
-import { useAnswer } from '../../api/useAnswer';
+import { useAnswer } from '../../live/useAnswer';
 import { listActiveGoals, listTasks } from '../../api/work';
 import { OptionSelect, type SelectableOption } from '../../kit/OptionSelect';
 import { useWorkProjects } from '../../navigation/WorkProjects';

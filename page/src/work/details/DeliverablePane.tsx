@@ -14,7 +14,7 @@ import { useAttachmentDownload } from '../../files/card/useAttachmentDownload';
 import { FailureLine } from '../../kit/FailureLine';
 import { isSafeLink, SafeLink } from '../../kit/SafeLink';
 import { usePressed } from '../../kit/usePressed';
-import { useCrewState } from '../../live/CrewContext';
+import { useCrew, useCrewState } from '../../live/CrewContext';
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { formatDateTime } from '../../text/dateFormat';
@@ -135,6 +135,7 @@ function useNews(id: string): string | undefined {
   const { value: latest, failure } = useLoaded(
     useCallback((client: ApiClient) => getDeliverable(client, id), [id]),
     useCrewState((crew) => crew.work.deliverables),
+    useCrew().askAgain,
   );
   useEffect(() => {
     if (latest) updateDeliverable(latest);

@@ -3,7 +3,7 @@ import type { DeliverableView } from '@tovrane/shared/work';
 import { CircleCheck } from 'lucide-react';
 import { useState } from 'react';
 import { useApiClient } from '../../api/ApiClientContext';
-import { useAnswer } from '../../api/useAnswer';
+import { useAnswer } from '../../live/useAnswer';
 import { createDeliverable, listActiveGoals } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog, useCloseDialog } from '../../kit/RequestDialog';
