@@ -32,7 +32,7 @@ async function readMark(processId: number): Promise<string> {
       ? await run('powershell.exe', ['-NoProfile', '-Command', windowsQuery(processId)], {
           windowsHide: true,
         })
-      : await run('ps', ['-ww', '-o', 'lstart=,command=', '-p', String(processId)], {
+      : await run('ps', ['-ww', '-o', 'lstart=', '-o', 'command=', '-p', String(processId)], {
           env: { PATH: '/usr/bin:/bin', LC_ALL: 'C', TZ: 'UTC' },
         });
   return stdout;

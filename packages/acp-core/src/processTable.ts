@@ -10,6 +10,8 @@ interface ProcessRow {
 
 /** With each command comes its whole environment. */
 const LIMITS = { maxBuffer: 64 * 1024 * 1024, timeout: 2000 };
+/** One by one: on a Mac a column's heading, here none, goes to the end of its argument. */
+const COLUMNS = ['pid=', 'ppid=', 'pgid=', 'args='].flatMap((column) => ['-o', column]);
 const WITH_ENVIRONMENT = process.platform === 'darwin' ? ['-A', '-E', '-ww'] : ['-A', 'eww'];
 
 /**
@@ -17,8 +19,7 @@ const WITH_ENVIRONMENT = process.platform === 'darwin' ? ['-A', '-E', '-ww'] : [
  * far as the system tells. Not for Windows.
  */
 export async function listProcesses(text: string): Promise<ProcessRow[]> {
-  const columns = ['-o', 'pid=,ppid=,pgid=,args='];
-  const { stdout } = await promisify(execFile)('ps', [...WITH_ENVIRONMENT, ...columns], LIMITS);
+  const { stdout } = await promisify(execFile)('ps', [...WITH_ENVIRONMENT, ...COLUMNS], LIMITS);
   return stdout.split('\n').map((line) => {
     const [id = 0, parent = 0, group = 0] = line.trim().split(/\s+/, 3).map(Number);
     return { id, parent, group, isMarked: line.includes(text) };
