@@ -189,6 +189,26 @@ test('shows what was said while there was no connection, below all that was ther
   expect(now().hasOlderMessages).toBe(false);
 });
 
+test('a new history takes away what was deleted, and nothing that was written meanwhile', async () => {
+  const asking = { interrupts: { runId: 'run', pending: asks('a') } };
+  const { session, pages, texts } = fakeChat({ messages: [answer('May I?', 'run')], ...asking });
+  const write = (id: string) => session.appendStored({ id, role: 'assistant', content: id });
+  let send!: () => void;
+  const late = () => new Promise<void>((resolve) => (send = resolve)).then(() => historyOf());
+  session.start();
+  await settle();
+  write('Deleted unheard');
+  pages.push(late, late);
+  for (const heard of ['Heard', 'Heard again']) {
+    session.catchUp();
+    await settle();
+    write(heard);
+    send();
+    await settle();
+    expect(texts()).toEqual([heard]);
+  }
+});
+
 test('an answer goes on at its question, above what others wrote while that stood', async () => {
   const { session, posts, now, texts } = fakeChat({
     messages: [answer('May I?', 'run')],

@@ -207,10 +207,11 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   }
 
   async function readFirstPage(signal: AbortSignal) {
+    messages.expectPage();
     const page = await wire.history(null, signal);
     if (signal.aborted) return;
     const { activeRun } = page;
-    const history = openHistory(page);
+    const history = openHistory({ ...page, messages: messages.withNews(page.messages) });
     // A run that was announced while the page was on its way may be over, and all of it in the page.
     queue.drop(
       (runId) =>

@@ -20,7 +20,10 @@ export function createSessionMessages({
   let sent: { message: Message; isAccepted: boolean }[] = [];
   /** What others wrote while a run was read. */
   let held: Message[] = [];
+  /** What the orchestrator has stored since the page was asked for that comes next: it may be older. */
+  let news: Message[] = [];
 
+  const isNew = ({ id }: Message) => news.some((message) => message.id === id);
   const isListed = (id: string) =>
     older.some((message) => message.id === id) || recent.some((message) => message.id === id);
 
@@ -46,12 +49,21 @@ export function createSessionMessages({
     update(messages: readonly Message[]) {
       recent = messages;
     },
+    expectPage() {
+      news = [];
+    },
+    withNews: (page: readonly Message[]): Message[] => [
+      ...page,
+      ...news.filter(({ id }) => !page.some((message) => message.id === id)),
+    ],
     /** Tells whether earlier messages than the page's stay before it. */
     replace(firstPage: readonly Message[], belowRun: readonly Message[]): boolean {
-      const known = [...older, ...recent];
+      const known = [...older, ...recent].filter((message) => !isNew(message));
       const start = known.findIndex(({ id }) => id === firstPage[0]?.id);
       older = known.slice(0, Math.max(start, 0));
       recent = firstPage;
+      // What the page doesn't have was deleted.
+      sent = sent.filter(({ isAccepted }) => !isAccepted);
       for (const message of belowRun) putBelow(message, true);
       return older.length > 0;
     },
@@ -72,6 +84,7 @@ export function createSessionMessages({
       sent = sent.filter(({ message }) => message.id !== id);
     },
     store(message: Message) {
+      news.push(message);
       if (sent.some((row) => row.message.id === message.id)) list.accept(message.id);
       else if (isReading()) held.push(message);
       else if (isPaused()) putBelow(message, true);
