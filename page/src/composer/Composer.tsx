@@ -203,15 +203,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   const isSentLater = isBotWorking || (isQueueing && !isStuck);
   const ownPlaceholder = isSentLater ? t('composer.queueing') : placeholder;
   const name = t('composer.message', { bot: bot.name });
-  const canSpeak = voice && !submission && !isBotWorking;
-  const action =
-    isRecording || canSpeak ? (
-      voice?.message
-    ) : isBotWorking ? (
-      <StopButton onPress={stop} />
-    ) : (
-      <SendButton isDisabled={!submission} onPress={pressSend} />
-    );
+  const canSpeak = isRecording || (voice && !submission && !isBotWorking);
   return (
     <div className="tovrane-bot-context flex flex-col gap-2">
       <MessageQueue isBotWorking={isBotWorking} />
@@ -260,7 +252,14 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
               question={isBotWorking ? 'stop' : submission ? null : 'speak'}
               isOldAtFirst={!isBotWorking}
             >
-              {action}
+              {/* Anything that leaves the page ends a step of undoing: it stays, and the first letter
+                  is undone with the rest. */}
+              <div className={canSpeak ? 'contents' : 'hidden'}>{voice?.message}</div>
+              {canSpeak ? null : isBotWorking ? (
+                <StopButton onPress={stop} />
+              ) : (
+                <SendButton isDisabled={!submission} onPress={pressSend} />
+              )}
             </FreshQuestion>
           </div>
         </div>
