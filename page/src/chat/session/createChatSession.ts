@@ -217,7 +217,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
       (runId) =>
         runId !== history.runToRead && history.messages.some((message) => isSaidIn(runId, message)),
     );
-    if (!messages.replace(history.messages, history.meanwhile)) cursor = page.cursor;
+    const hasAll = page.cursor === null;
+    if (!messages.replace(history.messages, history.meanwhile, hasAll)) cursor = page.cursor;
     isComplete = true;
     refusals = 0;
     if (isAboutReading(trouble)) trouble = null;

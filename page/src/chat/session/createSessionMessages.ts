@@ -23,7 +23,6 @@ export function createSessionMessages({
   /** What the orchestrator has stored since the page was asked for that comes next: it may be older. */
   let news: Message[] = [];
 
-  const isNew = ({ id }: Message) => news.some((message) => message.id === id);
   const isListed = (id: string) =>
     older.some((message) => message.id === id) || recent.some((message) => message.id === id);
 
@@ -56,9 +55,9 @@ export function createSessionMessages({
       ...page,
       ...news.filter(({ id }) => !page.some((message) => message.id === id)),
     ],
-    /** Tells whether earlier messages than the page's stay before it. */
-    replace(firstPage: readonly Message[], belowRun: readonly Message[]): boolean {
-      const known = [...older, ...recent].filter((message) => !isNew(message));
+    /** Tells whether earlier messages than the page's stay before it: not if it has all there is. */
+    replace(firstPage: readonly Message[], belowRun: readonly Message[], hasAll: boolean): boolean {
+      const known = hasAll ? [] : [...older, ...recent];
       const start = known.findIndex(({ id }) => id === firstPage[0]?.id);
       older = known.slice(0, Math.max(start, 0));
       recent = firstPage;
