@@ -31,6 +31,11 @@ const RecordSchema = z.array(z.tuple([ProcessIdSchema, z.string(), z.uuid()]));
 export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) {
   /** The marks of those that run. */
   const agents = new Map<RunningAgent, string>();
+  /**
+   * Their groups of processes, when their workers were told to end. An agent can end with its
+   * worker, and with it what tells whose its commands are.
+   */
+  const knownGroups = new WeakMap<RunningAgent, Promise<number[]>>();
   const endings = new Set<Promise<void>>();
 
   function awaitEnd(ending: Promise<void>): void {
@@ -65,9 +70,16 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
     writeRecord();
   }
 
-  async function endAgent(agent: RunningAgent, known: readonly number[] = []): Promise<void> {
-    await endTask({ pid: agent.processId }, agent.taskId, known);
+  async function endAgent(agent: RunningAgent): Promise<void> {
+    await endTask({ pid: agent.processId }, agent.taskId, await knownGroups.get(agent));
     forget(agent);
+  }
+
+  /** With the application a worker ends, too, and nobody would be left to do it later. */
+  async function killAgent(agent: RunningAgent): Promise<void> {
+    const known = (await knownGroups.get(agent)) ?? [];
+    const groups = await findTaskGroups({ pid: agent.processId }, agent.taskId);
+    for (const pid of [...known, ...groups]) signalGroup({ pid }, 'SIGKILL');
   }
 
   async function endLeftBehind(): Promise<void> {
@@ -88,8 +100,6 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
       const worker = forkWorker(workerPath, env);
       let agent: RunningAgent | null = null;
       let isGone = false;
-      /** The groups of the agent's processes, when its worker was told to end. */
-      let groups: Promise<number[]> | undefined;
       worker.onMessage((value) => {
         const message = AgentMessageSchema.safeParse(value);
         if (!message.success) return;
@@ -102,10 +112,7 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
       const ended = new Promise<void>((resolve) => {
         worker.onExit(() => {
           isGone = true;
-          const left = agent;
-          resolve(
-            left ? Promise.resolve(groups).then((known) => endAgent(left, known)) : undefined,
-          );
+          resolve(agent ? endAgent(agent) : undefined);
           awaitEnd(ended);
         });
       });
@@ -117,8 +124,8 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
         kill() {
           awaitEnd(ended);
           if (!agent) return worker.kill();
-          // An agent can end with its worker, and with it what tells whose its commands are.
-          groups = findTaskGroups({ pid: agent.processId }, agent.taskId);
+          const groups = findTaskGroups({ pid: agent.processId }, agent.taskId);
+          knownGroups.set(agent, groups);
           void groups.finally(() => worker.kill());
         },
       };
@@ -133,12 +140,6 @@ export function createAgentGuard({ forkWorker, recordPath }: AgentGuardOptions) 
       });
     },
   };
-}
-
-/** With the application a worker ends, too, and nobody would be left to do it later. */
-async function killAgent({ processId, taskId }: RunningAgent): Promise<void> {
-  const groups = await findTaskGroups({ pid: processId }, taskId);
-  for (const pid of groups) signalGroup({ pid }, 'SIGKILL');
 }
 
 function readRecord(recordPath: string): z.infer<typeof RecordSchema> {
