@@ -214,6 +214,15 @@ test('a proxy that can’t be reached gives way to the next', async () => {
   expect(states.filter(({ state }) => state === 'reconnecting')).toHaveLength(3);
 });
 
+test('an orchestrator that refuses for a while is asked again on the same way', async () => {
+  await connect({ findProxies: async () => 'DIRECT; PROXY 127.0.0.1:1' });
+  orchestrator.connectors.refuse(502);
+  orchestrator.connectors.drop();
+  await vi.waitFor(() => expect(states.length).toBeGreaterThan(5), 10_000);
+  const problems = new Set(states.flatMap(({ error }) => error ?? []));
+  expect([...problems]).toEqual([expect.stringContaining('HTTP 502')]);
+});
+
 describe('when the connection is lost', () => {
   test('a task goes on, and its result waits for the orchestrator', async () => {
     await connect();

@@ -116,10 +116,11 @@ export class ConnectorClient {
     this.#problem = undefined;
     const isCurrent = () => this.#socket === socket;
     const route = this.#route++;
+    // Only a way that leads nowhere gives way to the next, which may take half a minute to fail.
+    const keepRoute = () => void (this.#route = route);
     const socket = new ConnectorSocket(wsUrl, token, proxyOfAttempt(proxies, route), {
       opened: () => {
-        // The way that led there once is tried first when the connection is lost.
-        this.#route = route;
+        keepRoute();
         if (!isCurrent()) {
           socket.close();
           return;
@@ -131,6 +132,7 @@ export class ConnectorClient {
         if (isCurrent()) this.#handleRawMessage(text);
       },
       refused: (statusCode) => {
+        keepRoute();
         if (isCurrent()) this.#refused(statusCode);
       },
       failed: (message) => {
