@@ -42,7 +42,12 @@ export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
 
   const observer = new MutationObserver((changes) => {
     const { activeElement, body } = document;
-    if (!focused || isOnItsWay || (activeElement !== body && activeElement !== focused)) return;
+    if (!focused || isOnItsWay) return;
+    if (activeElement !== body && activeElement !== focused) {
+      // Whoever has gone on elsewhere is not brought back, unless that lies over the area.
+      if (!area.closest('[inert]')) focused = null;
+      return;
+    }
     const loss = changes.find(isLostBy);
     if (!loss) {
       // It went away behind a dialog that would have given the focus back to it.
