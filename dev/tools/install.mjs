@@ -34,9 +34,19 @@ export function need(...names) {
   }
 }
 
-/** One start with sudo leaves folders that only root may change. */
+/** One start with sudo leaves folders that only root may change, also inside of those that were there. */
+const WRITTEN = [
+  '',
+  'node_modules',
+  'page/node_modules/.vite-temp',
+  'dist',
+  'dist/page/assets',
+  'dist/profile',
+  'dist/journeys',
+];
+
 const lockedFolder = () =>
-  [root, path.join(root, 'node_modules'), path.join(root, 'dist')].find(
+  WRITTEN.map((folder) => path.join(root, folder)).find(
     (folder) => existsSync(folder) && !isWritable(folder),
   );
 
