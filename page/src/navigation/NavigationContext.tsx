@@ -1,5 +1,13 @@
 import type { DeliverableView } from '@tovrane/shared/work';
-import { createContext, useContext, useEffect, useMemo, useRef, type ReactNode } from 'react';
+import {
+  createContext,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  type ReactNode,
+} from 'react';
 import { useSession } from '../account/SessionContext';
 import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
@@ -18,7 +26,7 @@ import { useTransitions, type Operations } from './useTransitions';
 interface RoomNavigation
   extends
     Omit<RoomPlace, 'rail'>,
-    Omit<Operations<RoomPlace, typeof placeSteps>, 'openFoundDeliverable'> {
+    Omit<Operations<RoomPlace, typeof placeSteps>, 'openFoundDeliverable' | 'layRail'> {
   railCollapsed: boolean;
   /** A task, a deliverable or a goal stands open in the rail. */
   workDetailOpen: boolean;
@@ -27,6 +35,9 @@ interface RoomNavigation
 }
 
 type FindDeliverable = () => Promise<DeliverableView | undefined>;
+
+/** As in `room.css`. */
+const RAIL_LIES_OVER = '(width < 804px)';
 
 const NavigationContext = createContext<RoomNavigation | null>(null);
 
@@ -52,6 +63,14 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
     if (selectedId !== null) writeLocalText(selectedBotKey(userId), selectedId);
   }, [userId, selectedId]);
 
+  useLayoutEffect(() => {
+    const narrow = matchMedia(RAIL_LIES_OVER);
+    const follow = () => operations.layRail(narrow.matches);
+    follow();
+    narrow.addEventListener('change', follow);
+    return () => narrow.removeEventListener('change', follow);
+  }, [operations]);
+
   const isDetailOpen = workDetailOpen(place);
 
   const latestSearch = useRef<FindDeliverable>(null);
@@ -62,7 +81,7 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
       if (found && latestSearch.current === find) operations.openFoundDeliverable(from, found);
       return found;
     }
-    const { rail: _rail, ...shown } = place;
+    const { rail, ...shown } = place;
     const isCollapsed = railCollapsed(place);
     return {
       ...shown,
@@ -71,7 +90,7 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
       workDetailOpen: isDetailOpen,
       findAndOpen: (find) => findAndOpen(find),
       toggleRail() {
-        writeLocalText(railCollapsedKey(userId), String(!isCollapsed));
+        if (!rail.liesOver) writeLocalText(railCollapsedKey(userId), String(!isCollapsed));
         operations.toggleRail();
       },
       goTo(choice) {

@@ -20,6 +20,18 @@ test('something opened shows the rail without changing what the person prefers',
   expect(placeSteps.toggleRail(opened).rail.collapsedPreference).toBe(true);
 });
 
+test('where the rail would cover the conversation, it opens only for as long as it is asked for', () => {
+  const narrow = placeSteps.layRail(start(false), true);
+  expect(railCollapsed(narrow)).toBe(true);
+  const opened = placeSteps.toggleRail(narrow);
+  expect(railCollapsed(opened)).toBe(false);
+  const closed = placeSteps.toggleRail(opened);
+  expect(railCollapsed(closed)).toBe(true);
+  expect(railCollapsed(placeSteps.layRail(closed, false))).toBe(false);
+  const atComputer = placeSteps.setScreenExpanded(start(false), true);
+  expect(railCollapsed(placeSteps.layRail(atComputer, true))).toBe(false);
+});
+
 test('a goal counts as an open detail only in the goals view', () => {
   const goal = placeSteps.openGoal(placeSteps.openWorkView(start(), 'goals'), 'goal');
   expect(workDetailOpen(goal)).toBe(true);

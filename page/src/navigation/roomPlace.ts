@@ -33,6 +33,8 @@ interface RailState {
   openedByAction: boolean;
   collapsedDefault: boolean;
   settledBotId: string | null;
+  /** In a narrow window it would cover the conversation, so it opens only when it is asked for. */
+  liesOver: boolean;
 }
 
 /** A message that its bot's conversation scrolls to. */
@@ -61,6 +63,7 @@ export function startingPlace(stored: {
       // Nothing is fetched for it before it's known whether it opens.
       collapsedDefault: true,
       settledBotId: null,
+      liesOver: false,
     },
     screenExpanded: false,
     profileBotId: null,
@@ -77,7 +80,8 @@ export function startingPlace(stored: {
 }
 
 export function railCollapsed({ rail }: RoomPlace): boolean {
-  return !rail.openedByAction && (rail.collapsedPreference ?? rail.collapsedDefault);
+  const staysCollapsed = rail.liesOver || (rail.collapsedPreference ?? rail.collapsedDefault);
+  return staysCollapsed && !rail.openedByAction;
 }
 
 export function workDetailOpen(place: RoomPlace): boolean {
@@ -168,11 +172,19 @@ export const placeSteps = {
     return { ...place, rail: { ...place.rail, collapsedDefault, settledBotId: botId } };
   },
   openRail,
-  toggleRail: (place: RoomPlace): RoomPlace => ({
-    ...place,
-    screenExpanded: false,
-    rail: { ...place.rail, collapsedPreference: !railCollapsed(place), openedByAction: false },
-  }),
+  toggleRail(place: RoomPlace): RoomPlace {
+    const isCollapsed = railCollapsed(place);
+    // Whoever clears the view in a narrow window has chosen nothing for a wide one.
+    const change = place.rail.liesOver
+      ? { openedByAction: isCollapsed }
+      : { openedByAction: false, collapsedPreference: !isCollapsed };
+    return { ...place, screenExpanded: false, rail: { ...place.rail, ...change } };
+  },
+  layRail(place: RoomPlace, liesOver: boolean): RoomPlace {
+    // Whoever is at a computer in full screen keeps it before them, however the window changes.
+    const openedByAction = place.rail.openedByAction || place.screenExpanded;
+    return { ...place, rail: { ...place.rail, openedByAction, liesOver } };
+  },
   /** Whatever else was open in the rail would hide the computer. */
   viewComputer: (place: RoomPlace) => ({
     ...openRail(place),
