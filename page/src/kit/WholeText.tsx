@@ -13,21 +13,32 @@ interface WholeTextProps extends Omit<ComponentProps<'pre'>, 'className' | 'chil
  * Whatever somebody answers for, a command as well as a name or an amount: all of it, nothing
  * unseen in it, and an edge that tells while there is more below.
  */
-export const WholeText = ({ children, isProse = false, ...rest }: WholeTextProps) => (
-  <pre
-    dir={isProse ? 'auto' : 'ltr'}
-    data-selectable
-    {...rest}
-    className={joinClasses(
-      'tovrane-whole tovrane-whole-text',
-      !isProse && 'tovrane-whole-code',
-      // Between blank lines, a single digit would leave the edge no room.
-      isProse && children.includes('\n') && 'min-w-12',
-    )}
-  >
-    {showHiddenCharacters(children)}
-  </pre>
-);
+export function WholeText({
+  children,
+  isProse = false,
+  dir = isProse ? 'auto' : 'ltr',
+  ...rest
+}: WholeTextProps) {
+  const text = showHiddenCharacters(children);
+  return (
+    <pre
+      dir={isProse ? undefined : dir}
+      data-selectable
+      {...rest}
+      className={joinClasses('tovrane-whole tovrane-whole-text', !isProse && 'tovrane-whole-code')}
+    >
+      {isProse ? (
+        // As wide as its text: a name in Latin letters stays beside its label where people read from
+        // the right. What scrolls around it is as wide as its place.
+        <span dir={dir} className="block w-fit">
+          {text}
+        </span>
+      ) : (
+        text
+      )}
+    </pre>
+  );
+}
 
 /** The same edge around what isn't one text. */
 export const Whole = ({ className, ...rest }: ComponentProps<'div'>) => (
