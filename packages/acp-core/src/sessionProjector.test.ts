@@ -66,6 +66,22 @@ test('files are told by their place in the folder, and those outside only by the
   expect(report(paths.map(edit)).filesChanged).toEqual(['a.ts', 'key.pem', 'src/b.ts', 'up.ts']);
 });
 
+test('what an agent still asks for when it ends has not been done', () => {
+  const projector = new AcpSessionProjector(CWD, 'summary');
+  projector.apply('session', {
+    sessionUpdate: 'tool_call',
+    toolCallId: 'edit',
+    title: 'Edit',
+    kind: 'edit',
+    locations: [{ path: 'prices.txt' }],
+  });
+  expect(projector.filesChangedCount).toBe(1);
+  projector.ask('session', { toolCallId: 'edit' });
+  expect(projector.filesChangedCount).toBe(0);
+  projector.answer('edit', true);
+  expect(projector.filesChangedCount).toBe(1);
+});
+
 test('a tool call is one step, however often it is updated', () => {
   const { events, steps, commandsRun } = report([
     {

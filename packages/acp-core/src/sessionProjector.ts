@@ -105,7 +105,10 @@ export class AcpSessionProjector {
     if (call && this.#untold.includes(call)) {
       call.details = { ...details, kind: call.details.kind ?? details.kind };
     }
-    return { details, steps: call ? this.tellSteps(acpSessionId, call.step) : [] };
+    const steps = call ? this.tellSteps(acpSessionId, call.step) : [];
+    // An agent that ends before the answer has done nothing of it.
+    if (call) call.isRefused = true;
+    return { details, steps };
   }
 
   answer(toolCallId: string, isAllowed: boolean): void {
