@@ -1,4 +1,3 @@
-import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useRef, type ReactNode } from 'react';
 import { ExperienceProvider } from '../account/ExperienceContext';
 import { SessionContext, type Session } from '../account/SessionContext';
@@ -77,7 +76,7 @@ function Room() {
       data-room-view={workView ? 'work' : 'crew'}
       data-room-empty={!bot || undefined}
     >
-      <CrewSelection bot={bot} />
+      <CrewSelection />
       <RoomTopBar />
       <UpdateNotice />
       <div ref={shell} className="tovrane-room-panels" data-pane-shell>
@@ -109,9 +108,9 @@ function Room() {
 const RoomDialogsHost = () => DIALOGS.map((Dialog, index) => <Dialog key={index} />);
 
 /** Apart from the room, which would be drawn again with every word that any bot says. */
-function CrewSelection({ bot }: { bot: BotWithSandbox | undefined }) {
+function CrewSelection() {
   const { focusSearch, openCreateBot } = useRoomDialogs();
-  useDefaultSelection(bot);
+  useDefaultSelection();
   useCrewShortcuts({
     botIds: useCrewOrder(),
     onSelectBot: useOpenConversation(),

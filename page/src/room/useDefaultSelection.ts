@@ -1,4 +1,3 @@
-import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useExperience } from '../account/ExperienceContext';
 import { useComposerDrafts } from '../chat/composerDrafts';
@@ -7,9 +6,11 @@ import { useRoomNavigation } from '../navigation/NavigationContext';
 import { defaultBotId } from './defaultBotId';
 
 /** Keeps a bot selected, and settles for each whether the rail opens by itself. */
-export function useDefaultSelection(bot: BotWithSandbox | undefined) {
+export function useDefaultSelection() {
   const { selectedId, isRestored, setSelectedId, setProfileBotId, settleRail } =
     useRoomNavigation();
+  // Of the same moment as the rest: a bot that its parent hands on may be older than the list.
+  const bot = useCrewState((crew) => crew.bots.find(({ id }) => id === selectedId));
   const rows = useCrewRows();
   const isLoaded = useCrewState((crew) => crew.botsStatus === 'ready');
   const { isAwaited, assistant } = useExperience() ?? {};
