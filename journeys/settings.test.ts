@@ -100,4 +100,6 @@ test('the bots’ computer is kept as it is now, and brought back', async () => 
   progress.release();
   await page.getByRole('button', { name: 'Restore…' }).waitFor();
   expect(await page.getByRole('dialog').getByRole('alert').count()).toBe(0);
+  // The button that asked went away behind its question.
+  await expect.poll(() => page.getByRole('dialog').locator(':focus').count()).toBe(1);
 });

@@ -44,8 +44,9 @@ export function keepFocus(area: HTMLElement | null): (() => void) | undefined {
     const { activeElement, body } = document;
     if (!focused || isOnItsWay) return;
     if (activeElement !== body && activeElement !== focused) {
-      // Whoever has gone on elsewhere is not brought back, unless that lies over the area.
-      if (!area.closest('[inert]')) focused = null;
+      // Whoever has gone on elsewhere is not brought back, unless that lies over the area or fades there.
+      const isOver = area.closest('[inert]') ?? activeElement?.closest('[data-exiting]');
+      if (!isOver) focused = null;
       return;
     }
     const loss = changes.find(isLostBy);
