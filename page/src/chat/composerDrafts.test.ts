@@ -41,6 +41,9 @@ test('what could not be sent comes back to an empty field, and goes when it is s
   );
   drafts.sentAgain('ada');
   expect(drafts.draftOf('ada').text).toBe('A newer thought');
+  const files = { ...failed(''), uploadIds: ['a file alone'] };
+  drafts.giveBack('cy', files, null);
+  expect(createComposerDrafts(() => {}, storage).draftOf('cy').returned).toEqual(files);
 
   drafts.giveBack('bo', failed('Again'), null);
   drafts.write('bo', 'Written anew');

@@ -81,7 +81,8 @@ export function createComposerDrafts(
   function change(botId: string, changes: Partial<ComposerDraft>): void {
     drafts.set(new Map(drafts.get()).set(botId, { ...draftOf(botId), ...changes }));
     if (changes.text === undefined) return;
-    const written = [...drafts.get()].filter(([, { text }]) => text);
+    // A message that came back may be files alone.
+    const written = [...drafts.get()].filter(([, { text, returned }]) => text || returned);
     const stored = written.map(([id, { text, returned }]) => [id, { text, returned }]);
     writeRecord(storage, STORAGE_KEY, Object.fromEntries(stored));
   }
