@@ -447,8 +447,14 @@ test('what the person sends takes the place of an earlier failure, what goes out
   const { session, posts, now } = fakeChat();
   session.start();
   posts.push(new Response(null, { status: 503 }));
-  await Promise.all([failureOf(session.sendMessage('One')), settle()]);
+  const failToSend = () => Promise.all([failureOf(session.sendMessage('One')), settle()]);
   const isTold = () => now().error !== null;
+  await failToSend();
+  // The person has changed it, or thrown it away.
+  session.withdraw('message');
+  expect(isTold()).toBe(false);
+  posts.push(new Response(null, { status: 503 }));
+  await failToSend();
   posts.push(...[1, 2].map(() => () => new Promise<Response>(() => {})));
   void session.sendMessage('Two', { isQueued: true });
   expect(isTold()).toBe(true);
