@@ -54,7 +54,7 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
   const [divide] = useState(createRowSections);
   const sections = useMemo(() => {
     const shown = visibleRows(rows, { showWork, isPartAlwaysShown, soughtId });
-    return divide(placeRows(shown, isPartAlwaysShown));
+    return divide(placeRows(shown, showWork, isPartAlwaysShown));
   }, [divide, rows, showWork, isPartAlwaysShown, soughtId]);
   const focused = sections.findIndex(({ rows: drawn }) =>
     drawn.some(({ row }) => row.id === focusId),

@@ -10,7 +10,8 @@ const row = (more: Partial<TranscriptRowModel>) =>
     parts: [{ type: 'text', text: 'Hi' }],
     ...more,
   }) as TranscriptRowModel;
-const card = row({ parts: [{ type: 'tool-activity', calls: [] }] });
+const thought = { type: 'reasoning-block', text: 'Hm' } as const;
+const card = row({ parts: [{ type: 'tool-activity', calls: [] }, thought] });
 
 test('days are named, and speakers and what is said below a card set apart', () => {
   const placed = placeRows(
@@ -24,9 +25,11 @@ test('days are named, and speakers and what is said below a card set apart', () 
       row({ author: 'SYSTEM' }),
       card,
       card,
-      row({}),
+      // What nobody sees parts nothing.
+      row({ parts: [thought, { type: 'text', text: 'Hi' }] }),
       row({ author: 'USER' }),
     ],
+    false,
     ({ type }) => type === 'tool-activity',
   );
   expect(placed.map(({ dayLabel, space }) => dayLabel ?? space)).toEqual([

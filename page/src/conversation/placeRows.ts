@@ -1,5 +1,5 @@
 import type { TranscriptPart, TranscriptRowModel } from '../messages/transcriptRow';
-import { splitBubbleParts } from '../messages/visibleRows';
+import { isPartVisible, splitBubbleParts, type PartEntry } from '../messages/visibleRows';
 
 export interface PlacedRow {
   row: TranscriptRowModel;
@@ -9,23 +9,28 @@ export interface PlacedRow {
   space: 'speaker' | 'card' | null;
 }
 
-export const placeRows = (
+export function placeRows(
   rows: readonly TranscriptRowModel[],
+  showWork: boolean,
   isCard: (part: TranscriptPart) => boolean,
-): PlacedRow[] =>
-  rows.map((row, index) => {
+): PlacedRow[] {
+  const isSeen = (entry: PartEntry) => isPartVisible(entry, showWork, isCard);
+  return rows.map((row, index) => {
     const previous = rows[index - 1];
     const isNewDay = row.dateLabel !== previous?.dateLabel;
     const isNewSpeaker =
       row.author !== previous?.author ||
       row.fromBotId !== previous.fromBotId ||
       row.author === 'SYSTEM';
-    const last = previous && splitBubbleParts(previous.parts).at(-1);
+    const last = previous && splitBubbleParts(previous.parts).findLast(isSeen);
     const isBelowCard =
-      last !== undefined && isCard(last.part) && splitBubbleParts(row.parts)[0]?.kind === 'bubble';
+      last !== undefined &&
+      isCard(last.part) &&
+      splitBubbleParts(row.parts).find(isSeen)?.kind === 'bubble';
     return {
       row,
       dayLabel: isNewDay ? `${row.dateLabel} ${row.timeLabel}`.trim() || null : null,
       space: isNewDay ? null : isNewSpeaker ? 'speaker' : isBelowCard ? 'card' : null,
     };
   });
+}
