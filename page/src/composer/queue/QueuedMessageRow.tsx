@@ -33,11 +33,12 @@ export function QueuedMessageRow({
 }: QueuedMessageRowProps) {
   const t = useT();
   const { localId, text, uploadIds, missing, hasFailed } = message;
+  const isAsking = useConversationState((state) => state.approvals.length > 0);
   // A turn that could not be interrupted has ended by itself once the bot is free.
   const notice =
     (missing?.isLost &&
       t(missing.kind === 'files' ? 'attachments.error.expired' : 'attachments.gone')) ||
-    (isBotWorking && message.notice) ||
+    ((isBotWorking || isAsking) && message.notice) ||
     (hasFailed && t('composer.queue.notSent')) ||
     null;
   const ready = namesOf(message.attachments);
