@@ -6,15 +6,13 @@ import { useAnswer } from '../live/useAnswer';
 const NO_TOOLS: readonly ToolInfo[] = [];
 const lists = new WeakMap<ApiClient, Promise<readonly ToolInfo[]>>();
 
-/** Asked for once for everybody; after a failure, again by the next view. */
+/** Asked for once for everybody; after a failure, once more. */
 function loadToolList(client: ApiClient): Promise<readonly ToolInfo[]> {
   const known = lists.get(client);
   if (known) return known;
-  const list = listTools(client).catch(() => {
-    lists.delete(client);
-    return NO_TOOLS;
-  });
+  const list = listTools(client);
   lists.set(client, list);
+  list.catch(() => lists.delete(client));
   return list;
 }
 
