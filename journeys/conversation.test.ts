@@ -183,6 +183,10 @@ test('whoever is new finds a first task in the welcome', async () => {
   const transcript = page.getByRole('region', { name: 'Transcript' });
   const reply = (text: string) => transcript.getByRole('button', { name: text });
   await transcript.getByRole('heading', { name: 'Welcome' }).waitFor();
+  // An orchestrator that is just starting welcomes them a moment later.
+  orchestrator.calls.refuse('POST /onboarding/bootstrap', 503, 'UNAVAILABLE');
+  await page.reload();
+  await transcript.getByRole('heading', { name: 'Welcome' }).waitFor();
 
   orchestrator.calls.refuse('PATCH /onboarding', 503, 'UNKNOWN');
   await reply('Show me around').click();

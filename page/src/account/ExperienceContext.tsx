@@ -11,6 +11,7 @@ import {
 import { useApiClient } from '../api/ApiClientContext';
 import { bootstrapOnboarding, updateOnboarding } from '../api/onboarding';
 import { useCrew } from '../live/CrewContext';
+import { keepAsking } from '../store/keepAsking';
 import { currentLocale } from '../text/translation';
 
 /** What the templates dialog opens on. */
@@ -44,29 +45,31 @@ const EXPERIENCE_GATE_MAX_WAIT_MS = 4000;
 /** The room connects and reads all it needs meanwhile. */
 export function ExperienceProvider({ children }: { children: ReactNode }) {
   const client = useApiClient();
-  const { reloadBots } = useCrew();
+  const { reloadBots, askAgain } = useCrew();
   const [isAwaited, setAwaited] = useState(true);
   const [assistant, setAssistant] = useState<OnboardingBootstrap | null>(null);
   const [templates, setTemplates] = useState<TemplatesTarget | null>(null);
 
   useEffect(() => {
-    let isMounted = true;
-    const show = () => isMounted && setAwaited(false);
+    const view = new AbortController();
+    const { signal } = view;
+    const show = () => !signal.aborted && setAwaited(false);
     const timer = setTimeout(show, EXPERIENCE_GATE_MAX_WAIT_MS);
-    bootstrapOnboarding(client, { language: currentLocale() })
-      .then(async (answer) => {
-        // The welcome makes a newcomer's first bot, and the crew may have been read before.
-        if (answer.isNewAccount) await reloadBots();
-        if (isMounted) setAssistant(answer);
-      })
-      // Without an answer there is nobody to welcome, and the room works all the same.
-      .catch(() => {})
-      .finally(show);
+    const bootstrap = () => bootstrapOnboarding(client, { language: currentLocale() });
+    // Until there is an answer there is nobody to welcome, and the room works all the same.
+    void keepAsking(bootstrap, askAgain, signal, show).then(async (answer) => {
+      if (!answer) return;
+      // The welcome makes a newcomer's first bot, and the crew may have been read before.
+      if (answer.isNewAccount) await reloadBots();
+      if (signal.aborted) return;
+      setAssistant(answer);
+      show();
+    });
     return () => {
-      isMounted = false;
+      view.abort();
       clearTimeout(timer);
     };
-  }, [client, reloadBots]);
+  }, [client, reloadBots, askAgain]);
 
   const progress = useCallback(
     async (update: UpdateOnboardingBody) => {
