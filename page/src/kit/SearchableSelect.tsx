@@ -77,9 +77,9 @@ export function SearchableSelect({
       </Button>
       <Popover.Content
         placement="bottom end"
-        className={fullWidth ? 'w-(--trigger-width)' : 'w-[min(440px,100vw-32px)]'}
+        className={`flex flex-col ${fullWidth ? 'w-(--trigger-width)' : 'w-[min(440px,100vw-32px)]'}`}
       >
-        <Popover.Dialog aria-label={label} className="flex flex-col gap-2 p-2">
+        <Popover.Dialog aria-label={label} className="flex min-h-0 flex-col gap-2 p-2">
           <Options {...options} onChange={choose} />
         </Popover.Dialog>
       </Popover.Content>
@@ -143,7 +143,7 @@ function Options({
           )}
           // Of all of them: the list must not jump while somebody searches it.
           style={{ height: ROW_HEIGHT * Math.min(Math.max(items.length, 3), 8) }}
-          className="scrollbar overflow-y-auto p-0"
+          className="scrollbar min-h-0 overflow-y-auto p-0"
         >
           {(item: SelectOption) => (
             <ListBox.Item
