@@ -1,10 +1,10 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useCallback } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { useAnswer } from '../../live/useAnswer';
 import { listDeliverables } from '../../api/work';
 import { DialogForm } from '../../kit/DialogForm';
 import { RequestDialog } from '../../kit/RequestDialog';
+import { useAnswer } from '../../live/useAnswer';
 import type { Translate } from '../../text/createTranslation';
 import { useT } from '../../text/translation';
 

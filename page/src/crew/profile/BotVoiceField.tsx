@@ -1,11 +1,11 @@
 import type { VoiceOption } from '@tovrane/shared/rest';
 import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
-import { useAnswer } from '../../live/useAnswer';
 import { listVoices } from '../../api/voice';
 import { FailureLine } from '../../kit/FailureLine';
 import { IconButton } from '../../kit/IconButton';
 import { Spinner } from '../../kit/Spinner';
+import { useAnswer } from '../../live/useAnswer';
 import { useT } from '../../text/translation';
 import { PickerChoice, PickerField } from './PickerField';
 import { splitVoiceName } from './splitVoiceName';

@@ -1,9 +1,9 @@
 import { Button } from '@heroui/react';
 import { useEffect, useMemo, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
-import { useAnswer } from '../../live/useAnswer';
 import { listGoals } from '../../api/work';
 import { useCrewState } from '../../live/CrewContext';
+import { useAnswer } from '../../live/useAnswer';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
 import { useT } from '../../text/translation';
 import { useProjectById, useWorkScope } from '../frame/useWorkScope';

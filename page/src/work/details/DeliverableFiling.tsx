@@ -5,9 +5,9 @@ import type {
   UpdateDeliverableBody,
 } from '@tovrane/shared/work';
 import type { ApiClient } from '../../api/ApiClient';
-import { useAnswer } from '../../live/useAnswer';
 import { listActiveGoals, listTasks } from '../../api/work';
 import { OptionSelect, type SelectableOption } from '../../kit/OptionSelect';
+import { useAnswer } from '../../live/useAnswer';
 import { useWorkProjects } from '../../navigation/WorkProjects';
 import type { MessageKey } from '../../text/messages';
 import { useT } from '../../text/translation';
