@@ -10,15 +10,30 @@ test('a person dictates, sends a voice message, and is answered aloud', async ()
   await field.fill('Note Thanks.');
   await field.press('Home');
   await field.press('ControlOrMeta+ArrowRight');
-  await page.getByRole('button', { name: 'Dictate' }).click();
-  await field.hover();
-  const stop = page.getByRole('button', { name: 'Stop dictating' });
-  await stop.hover();
-  await page.getByText(/^Listening 0:(?!00)/).waitFor();
-  await stop.click();
+  const dictate = async () => {
+    await page.getByRole('button', { name: 'Dictate' }).click();
+    await field.hover();
+    const stop = page.getByRole('button', { name: 'Stop dictating' });
+    await stop.hover();
+    await page.getByText(/^Listening 0:(?!00)/).waitFor();
+    await stop.click();
+  };
+  await dictate();
   await expect
     .poll(() => field.inputValue())
     .toBe('Note Heard a reed bunting by the pond, twice. Thanks.');
+
+  // Whoever writes elsewhere by the time that it is written down goes on there.
+  const writing = createHold();
+  orchestrator.calls.delay('POST /voice/transcriptions', writing.released);
+  await page.getByRole('button', { name: 'Bot settings' }).click();
+  await dictate();
+  const description = page.getByLabel('Description');
+  await description.fill('Writes ');
+  writing.release();
+  await expect.poll(() => field.inputValue()).toMatch(/twice\..*twice\./);
+  await page.keyboard.type('short.');
+  expect(await description.inputValue()).toBe('Writes short.');
 
   await field.fill('');
   await page.getByRole('button', { name: 'Record a voice message' }).click();
