@@ -53,13 +53,11 @@ export function ToolOutputCard({ row, context, count }: ToolOutputCardProps) {
             <p className="mb-1 text-xs text-muted">
               {t(status === 'error' ? 'tools.whatWentWrong' : 'tools.detail.result')}
             </p>
-            <pre
-              dir="auto"
-              data-selectable
-              data-result-status={status}
-              className="tovrane-tool-preview"
-            >
-              {toolFailureText(row, status, t)}
+            <pre data-selectable data-result-status={status} className="tovrane-tool-preview">
+              {/* As wide as its text, which so begins below its caption also where people read from the right. */}
+              <span dir="auto" className="block w-fit">
+                {toolFailureText(row, status, t)}
+              </span>
             </pre>
           </div>
         )}
