@@ -1,5 +1,6 @@
 import { Checkbox as Base, Description } from '@heroui/react';
 import type { ComponentProps, ReactNode } from 'react';
+import { joinClasses } from './classNames';
 
 interface CheckboxProps extends Omit<ComponentProps<typeof Base>, 'children' | 'className'> {
   /** What it is for. Without it, an `aria-label` has to say that. */
@@ -12,7 +13,7 @@ interface CheckboxProps extends Omit<ComponentProps<typeof Base>, 'children' | '
 
 export const Checkbox = ({ children, description, className, ...props }: CheckboxProps) => (
   <Base {...props}>
-    <Base.Content className={className}>
+    <Base.Content className={joinClasses('wrap-anywhere', className)}>
       <Base.Control>
         <Base.Indicator />
       </Base.Control>

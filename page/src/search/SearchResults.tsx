@@ -167,7 +167,9 @@ const SearchResultRow = ({ id, mark, title, details, excerpt, onChoose }: Search
         <span dir="auto" className="truncate">
           {title}
         </span>
-        <span className="shrink-0 text-xs text-muted">{details.filter(Boolean).join(' · ')}</span>
+        <span className="max-w-3/5 shrink-0 truncate text-xs text-muted">
+          {details.filter(Boolean).join(' · ')}
+        </span>
       </span>
       {excerpt !== null && (
         <span dir="auto" className="line-clamp-2 text-xs wrap-anywhere text-muted">

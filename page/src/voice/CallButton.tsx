@@ -40,7 +40,10 @@ export function CallButton({ bot, isIconOnly = false }: CallButtonProps) {
         </IconButton>
       ) : (
         <Tooltip delay={400}>
-          <Button {...button} className="tovrane-bot-context window-no-drag max-w-44 rounded-full">
+          <Button
+            {...button}
+            className="tovrane-bot-context window-no-drag max-w-44 min-w-0 rounded-full"
+          >
             <Icon aria-hidden className="size-3.5 shrink-0" />
             <span className="truncate">{label}</span>
           </Button>

@@ -34,7 +34,7 @@ export function PeerAttribution({ peer, timeLabel, onOpen }: PeerAttributionProp
           data-interbot-attribution={peer.id}
           title={t('mention.open', { name })}
           onClick={() => onOpen(peer.id)}
-          className="-ms-1 flex items-center gap-1.5 rounded-md px-1 py-0.5 transition-colors hover:bg-default"
+          className="-ms-1 flex items-center gap-1.5 rounded-md px-1 py-0.5 text-start wrap-anywhere transition-colors hover:bg-default"
         >
           {author}
         </button>

@@ -110,7 +110,7 @@ interface MemorySectionProps {
 function MemorySection({ icon, title, emptyText, children }: MemorySectionProps) {
   return (
     <section>
-      <h4 className="mb-2 flex items-center gap-1.5 text-sm font-medium">
+      <h4 className="mb-2 flex items-center gap-1.5 text-sm font-medium wrap-anywhere">
         {icon}
         {title}
       </h4>
