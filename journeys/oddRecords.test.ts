@@ -5,7 +5,8 @@ import { launch } from './launch';
 const SLIP = /.*(\bNaN|\bundefined|Infinity|Invalid Date|\[object|Something went wrong).*/g;
 
 test('whatever the contract allows can be looked at', async () => {
-  const { page, orchestrator } = await launch({ signedIn: true });
+  // A refusal would say that something went wrong, too.
+  const { page, orchestrator } = await launch({ signedIn: true, ownFailures: true });
   const faults = new Set<string>();
   page.on('console', (message) => {
     const text = message.text();
