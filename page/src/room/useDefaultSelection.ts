@@ -27,10 +27,11 @@ export function useDefaultSelection() {
     setProfileBotId(null);
     setSelectedId(defaultBotId(rows, isNewAccount));
   });
-  const unsettledId = needsDefault ? (selectedId ?? 'nobody') : undefined;
+  // Once the hidden bot is gone for good, its field is too, and there is nothing left to wait for.
+  const unsettled = needsDefault ? (bot?.id ?? 'gone') : undefined;
   useEffect(
-    () => (unsettledId ? afterWriting(() => selectDefault()) : undefined),
-    [unsettledId, afterWriting],
+    () => (unsettled ? afterWriting(() => selectDefault()) : undefined),
+    [unsettled, afterWriting],
   );
 
   const computer = isAwaited ? undefined : bot && (bot.sandbox?.state ?? null);
