@@ -63,6 +63,7 @@ test('the focus follows what opens and closes beside the conversation, and what 
   // The second time, its code is there, and it opens while the menu closes.
   for (let count = 0; count < 2; count++) {
     await button('More actions').press('Enter');
+    await isOn('Create task from message');
     await page.getByRole('menuitem', { name: 'Save as deliverable' }).press('Enter');
     await dialog.getByRole('button', { name: 'Cancel' }).waitFor();
     await page.keyboard.press('Escape');

@@ -39,6 +39,12 @@ export function PlainMenu({
         aria-haspopup="menu"
         aria-expanded={isOpen}
         onClick={() => changeOpen(true)}
+        onKeyDown={(press) => {
+          if (press.key !== 'Enter' && press.key !== ' ') return;
+          // The click that follows would pass for a screen reader's, and the first entry get no focus.
+          press.preventDefault();
+          changeOpen(true);
+        }}
       >
         {icon}
       </PlainIconButton>
