@@ -4,10 +4,10 @@ import { launch } from './launch';
 
 test('a person without a bot creates their first one, in spite of a failure', async () => {
   const { page, orchestrator } = await launch({ signedIn: true, crew: 'none' });
-  // The main assistant comes with the account, unless its orchestrator can't make one.
+  // The main assistant comes with the account, unless its orchestrator knows none.
   await page.getByText('Main assistant').first().waitFor();
   for (const { id } of orchestrator.state.bots.all) orchestrator.state.bots.remove(id);
-  orchestrator.calls.refuse('POST /onboarding/bootstrap', 503, 'SERVER_MISCONFIGURED');
+  orchestrator.calls.refuse('POST /onboarding/bootstrap', 404, 'NOT_FOUND');
   await page.reload();
   const dialog = page.getByRole('dialog', { name: 'New Bot' });
   const create = dialog.getByRole('button', { name: 'Create', exact: true });
