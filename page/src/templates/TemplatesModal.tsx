@@ -148,7 +148,7 @@ function Frame({ children }: { children: ReactNode }) {
       className="h-[min(46rem,86vh)] w-[min(54rem,92vw)] max-w-none"
     >
       <Modal.CloseTrigger aria-label={t('experience.templatesModal.closeTemplates')} />
-      <Modal.Body className="-mx-3 -mt-2 px-3 pt-2 text-foreground">{children}</Modal.Body>
+      <Modal.Body className="-mx-3 -mt-1 px-3 pt-1.75 text-foreground">{children}</Modal.Body>
     </Modal.Dialog>
   );
 }
