@@ -2,7 +2,8 @@ import type { BrowserContext, Page } from 'playwright-core';
 
 /** From now on, whoever meets “Try again” on the way to something presses it first, as people do. */
 export async function tryAgainWhereItSays(context: BrowserContext): Promise<void> {
-  context.on('page', (page) => void follow(page));
+  // One that the application refuses to open is gone at once.
+  context.on('page', (page) => void follow(page).catch(() => {}));
   await Promise.all(context.pages().map(follow));
 }
 

@@ -26,7 +26,8 @@ test('an edit undoes nothing that somebody else has changed meanwhile', async ()
   // What is being typed is kept, wherever the person looks meanwhile.
   await brief.fill('By a bot and me');
   await card(/Offline map/).click();
-  await details.getByText('Offline map').waitFor();
+  const title = details.getByRole('textbox', { name: 'Title' });
+  await expect.poll(() => title.inputValue()).toBe('Offline map');
   await changeElsewhere(`/tasks/${task.id}`, { brief: 'By another bot' });
   await card(new RegExp(task.title)).click();
   await details.getByText('That changed in the meantime').waitFor();
