@@ -12,6 +12,7 @@ import { useSession } from '../account/SessionContext';
 import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { getDeliverable, listDeliverables } from '../api/work';
+import { DIALOG } from '../kit/layers';
 import { readLocalText, writeLocalText } from '../store/localText';
 import type { SearchChoice } from '../work/model/searchChoice';
 import {
@@ -65,7 +66,8 @@ export function NavigationProvider({ children }: { children: ReactNode }) {
 
   useLayoutEffect(() => {
     const narrow = matchMedia(RAIL_LIES_OVER);
-    const follow = () => operations.layRail(narrow.matches);
+    const follow = () =>
+      operations.layRail(narrow.matches, document.querySelector(DIALOG) !== null);
     follow();
     narrow.addEventListener('change', follow);
     return () => narrow.removeEventListener('change', follow);

@@ -21,15 +21,18 @@ test('something opened shows the rail without changing what the person prefers',
 });
 
 test('where the rail would cover the conversation, it opens only for as long as it is asked for', () => {
-  const narrow = placeSteps.layRail(start(false), true);
+  const narrow = placeSteps.layRail(start(false), true, false);
   expect(railCollapsed(narrow)).toBe(true);
   const opened = placeSteps.toggleRail(narrow);
   expect(railCollapsed(opened)).toBe(false);
   const closed = placeSteps.toggleRail(opened);
   expect(railCollapsed(closed)).toBe(true);
-  expect(railCollapsed(placeSteps.layRail(closed, false))).toBe(false);
-  const atComputer = placeSteps.setScreenExpanded(start(false), true);
-  expect(railCollapsed(placeSteps.layRail(atComputer, true))).toBe(false);
+  expect(railCollapsed(placeSteps.layRail(closed, false, false))).toBe(false);
+  const found = { kind: 'message', id: 'm1', botId: 'bo' } as const;
+  expect(railCollapsed(placeSteps.goTo(narrow, found))).toBe(true);
+  // A form that was opened from the rail would be lost with it.
+  expect(railCollapsed(placeSteps.layRail(start(false), true, true))).toBe(false);
+  expect(railCollapsed(placeSteps.layRail(start(true), true, true))).toBe(true);
 });
 
 test('a goal counts as an open detail only in the goals view', () => {

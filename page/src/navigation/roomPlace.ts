@@ -114,8 +114,11 @@ function openRail(place: RoomPlace): RoomPlace {
 }
 
 function selectBot(place: RoomPlace, selectedId: string | null): RoomPlace {
+  const { rail } = place;
   return {
     ...place,
+    // It would cover the conversation that was asked for.
+    rail: rail.liesOver ? { ...rail, openedByAction: false } : rail,
     selectedId,
     isRestored: false,
     profileBotId: null,
@@ -180,9 +183,10 @@ export const placeSteps = {
       : { openedByAction: false, collapsedPreference: !isCollapsed };
     return { ...place, screenExpanded: false, rail: { ...place.rail, ...change } };
   },
-  layRail(place: RoomPlace, liesOver: boolean): RoomPlace {
-    // Whoever is at a computer in full screen keeps it before them, however the window changes.
-    const openedByAction = place.rail.openedByAction || place.screenExpanded;
+  /** With the rail goes what was opened from it, like a form or a computer in full screen: it stays for that. */
+  layRail(place: RoomPlace, liesOver: boolean, isDialogOpen: boolean): RoomPlace {
+    const isNeeded = isDialogOpen && !railCollapsed(place);
+    const openedByAction = place.rail.openedByAction || isNeeded;
     return { ...place, rail: { ...place.rail, openedByAction, liesOver } };
   },
   /** Whatever else was open in the rail would hide the computer. */
