@@ -443,6 +443,20 @@ test('a stopped reply gets its last words and its note once the bot has stopped'
   expect(texts()).toEqual(['Hi', 'Half and a word']);
 });
 
+test('the history can be had again also once the message that failed after it is withdrawn', async () => {
+  const { session, pages, posts, now } = fakeChat();
+  const down = () => new Response(null, { status: 503 });
+  pages.push(down, down);
+  posts.push(down);
+  session.start();
+  await settle();
+  await Promise.all([failureOf(session.sendMessage('One')), settle()]);
+  session.withdraw('message');
+  expect(now()).toMatchObject({ error: { code: 'HISTORY_FAILED' }, canRetry: true });
+  await session.retry();
+  expect(now()).toMatchObject({ error: null, isComplete: true });
+});
+
 test('what the person sends takes the place of an earlier failure, what goes out by itself does not', async () => {
   const { session, posts, now } = fakeChat();
   session.start();

@@ -28,7 +28,6 @@ import {
   failedMessage,
   isAboutReading,
   remedyOf,
-  shownFailure,
   troubleWith,
   type Remedy,
   type Trouble,
@@ -103,6 +102,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   let isAnswering = false;
   let retrying = false;
   let trouble: Trouble | null = null;
+  /** Why the history isn't there, for as long as it can't be had. */
+  let missingHistory: Trouble | null = null;
   const runStarts = new Map<string, number>();
   let codingProgress: ReadonlyMap<string, CodingTaskProgress> = new Map();
 
@@ -110,8 +111,14 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   let notice: ReturnType<typeof setTimeout> | undefined;
   let drawingMs = 0;
 
+  /** Of a message that the person has changed or thrown away since, there is nothing more to say. */
+  function toldTrouble(): Trouble | null {
+    return trouble?.isWithdrawn && failedMessage(trouble) ? missingHistory : trouble;
+  }
+
   function takeSnapshot(): ChatSessionSnapshot {
     const { current, activeRunId } = queue;
+    const told = toldTrouble();
     return {
       messages: messages.all(),
       interrupts: answers.list(),
@@ -123,8 +130,8 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
         isPosting: posts > 0,
         isAnswering,
         hasOlderMessages: cursor !== null,
-        error: shownFailure(trouble),
-        canRetry: remedyOf(trouble) !== null,
+        error: told?.failure ?? null,
+        canRetry: remedyOf(told) !== null,
         retrying,
         codingProgress,
       },
@@ -163,11 +170,12 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
           // Somebody else may have asked meanwhile.
           if (isWorthIt && loading === settled) settle();
         });
+        missingHistory = troubleWith(
+          chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'),
+          { kind: 'read the history' },
+        );
         // About anything else that can be tried again, the person can do more.
-        if (trouble?.remedy) return;
-        trouble = troubleWith(chatFailure('HISTORY_FAILED', 'chat.chatFailure.historyFailed'), {
-          kind: 'read the history',
-        });
+        if (!trouble?.remedy) trouble = missingHistory;
       })
       .then(() => {
         if (signal.aborted) return;
@@ -222,6 +230,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     if (!messages.replace(history.messages, history.meanwhile, hasAll)) cursor = page.cursor;
     isComplete = true;
     refusals = 0;
+    missingHistory = null;
     if (isAboutReading(trouble)) trouble = null;
     noteArrival();
     pause(history.paused);
@@ -439,7 +448,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     retrying = true;
     changed();
     try {
-      await apply(remedyOf(trouble));
+      await apply(remedyOf(toldTrouble()));
     } catch {
       // It is in the snapshot.
     } finally {

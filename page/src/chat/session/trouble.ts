@@ -29,10 +29,6 @@ export const troubleWith = (failure: ChatFailure, remedy: Remedy): Trouble => ({
   remedy: NON_RETRYABLE_CHAT_CODES.has(failure.code) ? null : remedy,
 });
 
-/** Nothing of a message that the person has changed or thrown away since. */
-export const shownFailure = (trouble: Trouble | null): ChatFailure | null =>
-  trouble?.isWithdrawn && failedMessage(trouble) ? null : (trouble?.failure ?? null);
-
 /** What a retry does now. */
 export const remedyOf = (trouble: Trouble | null): Remedy | null =>
   trouble?.isWithdrawn ? null : (trouble?.remedy ?? null);
