@@ -64,6 +64,8 @@ export class ConnectorClient {
   #reconnectAttempt = 0;
   /** Which of the proxies the next attempt takes. */
   #route = 0;
+  /** By which the orchestrator was reached last. */
+  #knownProxy: string | undefined;
   /** Why the last attempt failed. */
   #problem: string | undefined;
   #lastConnectorId: string | undefined;
@@ -116,11 +118,12 @@ export class ConnectorClient {
     this.#problem = undefined;
     const isCurrent = () => this.#socket === socket;
     const route = this.#route++;
-    // Only a way that leads nowhere gives way to the next, which may take half a minute to fail.
-    const keepRoute = () => void (this.#route = route);
-    const socket = new ConnectorSocket(wsUrl, token, proxyOfAttempt(proxies, route), {
+    const proxy = proxyOfAttempt(proxies, route);
+    const socket = new ConnectorSocket(wsUrl, token, proxy, {
       opened: () => {
-        keepRoute();
+        // The way that led there once is tried first when the connection is lost.
+        this.#route = route;
+        this.#knownProxy = proxy;
         if (!isCurrent()) {
           socket.close();
           return;
@@ -132,7 +135,8 @@ export class ConnectorClient {
         if (isCurrent()) this.#handleRawMessage(text);
       },
       refused: (statusCode) => {
-        keepRoute();
+        // The next way may take half a minute to fail. But a proxy refuses, too, what it can't reach.
+        if (proxy === this.#knownProxy) this.#route = route;
         if (isCurrent()) this.#refused(statusCode);
       },
       failed: (message) => {
