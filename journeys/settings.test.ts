@@ -1,3 +1,4 @@
+import { Refusal } from '@tovrane/orchestrator/http/refusal';
 import { expect, test } from 'vitest';
 import { createHold } from './createHold';
 import { launch } from './launch';
@@ -63,11 +64,23 @@ test('a provider that is added brings its models to the bots', async () => {
   await press('Save key');
   await page.getByRole('alert').getByText('Could not save that key').waitFor();
   await expect.poll(() => page.locator(':focus').getAttribute('type')).toBe('password');
-  await page.keyboard.press('Escape');
+
+  // Whoever writes elsewhere when the refusal comes goes on there.
   await press('Add model');
   await fill('Provider model id', 'gull-7b');
-  await fill('Label', 'Gull');
   await fill('Context window', '128,000');
+  await fill('API key', 'a key of the shop');
+  const answer = createHold();
+  const refusal = new Refusal(409, 'UNKNOWN', 'Too late.');
+  orchestrator.calls.delay(
+    'PUT /providers/connections/:id/credential',
+    answer.released.then(() => Promise.reject(refusal)),
+  );
+  await press('Save key');
+  await fill('Label', 'Gu');
+  answer.release();
+  await page.getByRole('button', { name: 'Add model', disabled: false }).last().waitFor();
+  await page.keyboard.type('ll');
   await page.keyboard.press('Enter');
   await page.getByText('128K context').last().waitFor();
   // Whoever uses the keyboard goes on where they were.
