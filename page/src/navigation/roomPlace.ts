@@ -115,10 +115,11 @@ function openRail(place: RoomPlace): RoomPlace {
 
 function selectBot(place: RoomPlace, selectedId: string | null): RoomPlace {
   const { rail } = place;
+  // It would cover the conversation that was asked for.
+  const cleared = { screenExpanded: false, rail: { ...rail, openedByAction: false } };
   return {
     ...place,
-    // It would cover the conversation that was asked for.
-    rail: rail.liesOver ? { ...rail, openedByAction: false } : rail,
+    ...(rail.liesOver && cleared),
     selectedId,
     isRestored: false,
     profileBotId: null,
