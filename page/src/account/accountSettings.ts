@@ -53,17 +53,21 @@ export function systemSettingsPatch(
   return Object.keys(patch).length > 0 ? patch : null;
 }
 
-/** The account's language wins over this device's. */
+/** Reads them unless they are known, and tells of this device. The account's language wins over its own. */
 function loadAccountSettings(client: ApiClient, signal: AbortSignal): Promise<void> {
   return whileBusy(async () => {
-    const settings = await getUserSettings(client, signal);
-    if (signal.aborted) return;
-    accountSettings.set(settings);
-    if (settings.language !== storedLanguage()) void setLanguagePreference(settings.language);
-
+    if (!accountSettings.get()) {
+      const settings = await getUserSettings(client, signal);
+      // What the person has chosen meanwhile is newer.
+      if (!signal.aborted && !accountSettings.get()) {
+        accountSettings.set(settings);
+        if (settings.language !== storedLanguage()) void setLanguagePreference(settings.language);
+      }
+    }
+    const known = accountSettings.get();
     const device = { systemLanguage: systemLanguage(), systemTimezone: defaultTimezone() };
-    const patch = systemSettingsPatch(settings, device);
-    if (!patch) return;
+    const patch = known && systemSettingsPatch(known, device);
+    if (!patch || signal.aborted) return;
     const updated = await updateUserSettings(client, patch);
     if (!signal.aborted) accountSettings.set(updated);
   });
