@@ -6,7 +6,7 @@ import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { Store } from '../store/store';
 import type { ChatEndpoint } from './chatEndpoint';
 import { useChat } from './ChatProvider';
-import { useComposerDrafts } from './composerDrafts';
+import { useComposerDrafts, type ComposerDrafts } from './composerDrafts';
 import { ConversationContext } from './ConversationContext';
 import type { Conversation, ConversationState } from './conversationState';
 import type { MessageSender } from './createMessageSender';
@@ -112,9 +112,9 @@ function OpenThread({
   const open = useMemo(
     () => ({
       state: conversationState(thread, sender),
-      conversation: conversationOperations(thread, sender, reopen),
+      conversation: conversationOperations(thread, sender, drafts, reopen),
     }),
-    [thread, sender, reopen],
+    [thread, sender, drafts, reopen],
   );
   return <ConversationContext value={open}>{children}</ConversationContext>;
 }
@@ -136,6 +136,7 @@ function conversationState(thread: LiveThread, sender: MessageSender): Store<Con
 function conversationOperations(
   thread: LiveThread,
   sender: MessageSender,
+  drafts: ComposerDrafts,
   reopen: () => void,
 ): Conversation {
   const { botId } = thread;
@@ -153,7 +154,10 @@ function conversationOperations(
     postMessage: (...written) => sender.postWritten(thread, ...written),
     keepPlace: (length) => sender.keepPlace(thread, length),
     stageFiles: files.stageFiles,
-    removePending: files.removePending,
+    removePending(localId) {
+      drafts.removeFile(botId, localId);
+      files.removePending(localId);
+    },
     retryPending: files.retryPending,
     retry: () => void thread.retry(),
     queueMessage: (...written) => sender.queueWritten(botId, ...written),

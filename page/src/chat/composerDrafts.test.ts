@@ -44,6 +44,10 @@ test('what could not be sent comes back to an empty field, and goes when it is s
   const files = { ...failed(''), uploadIds: ['a file alone'] };
   drafts.giveBack('cy', files, null);
   expect(createComposerDrafts(() => {}, storage).draftOf('cy').returned).toEqual(files);
+  drafts.removeFile('cy', 'another file');
+  expect(drafts.draftOf('cy').returned).toEqual(files);
+  drafts.removeFile('cy', 'a file alone');
+  expect(drafts.draftOf('cy').returned).toBeNull();
 
   drafts.giveBack('bo', failed('Again'), null);
   drafts.write('bo', 'Written anew');

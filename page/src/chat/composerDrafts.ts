@@ -60,7 +60,7 @@ export function applyComposerSeed(draft: string, { text, mode }: ComposerSeed): 
 
 export type ComposerDrafts = ReturnType<typeof createComposerDrafts>;
 
-/** `onRewritten` hears when a text that came back is no longer what had been sent. */
+/** `onRewritten` hears when a message that came back is no longer what had been sent. */
 export function createComposerDrafts(
   onRewritten: (botId: string) => void = () => {},
   storage: WindowStorage | null = null,
@@ -159,6 +159,13 @@ export function createComposerDrafts(
       const returned = { text, messageId, uploadIds };
       change(botId, { text: isWriting ? text + PARAGRAPH : text, returned, failure });
       return true;
+    },
+    /** A file is thrown away. Without it, what came back is another message. */
+    removeFile(botId: string, uploadId: string): void {
+      const { text, returned } = draftOf(botId);
+      if (!returned?.uploadIds?.includes(uploadId)) return;
+      change(botId, { ...NOTHING_RETURNED, text });
+      onRewritten(botId);
     },
     /** The message that was given back has gone out after all. */
     sentAgain(botId: string): void {
