@@ -1,10 +1,8 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { useState, type ComponentType } from 'react';
 import { useSessionHasEnded } from '../api/ApiClientContext';
-import { useComposerDrafts } from '../chat/composerDrafts';
 import { useConversation, useConversationState } from '../chat/ConversationContext';
 import { useCrew, useCrewState } from '../live/CrewContext';
-import { useStorePart } from '../store/store';
 import { useT } from '../text/translation';
 import { Announcements } from './Announcements';
 import { ConversationBody } from './ConversationBody';
@@ -65,23 +63,16 @@ function ConversationFailure({ botId }: { botId: string }) {
   const error = useConversationState((state) => state.error);
   const canRetry = useConversationState((state) => state.canRetry);
   const isRetrying = useConversationState((state) => state.retrying);
-  const isPosting = useConversationState((state) => state.isPosting);
-  const { drafts, draftOf } = useComposerDrafts();
-  // Known here alone when the person was looking at another bot, or has done so since.
-  const unsent = useStorePart(drafts, () => draftOf(botId).failure);
-  const failure = error ?? (isPosting ? null : unsent);
-  const isAsked = useConversationState((state) => state.approvals.length > 0);
-  const isOver = failure?.code === 'THREAD_AWAITING_APPROVAL' && !isAsked;
   const t = useT();
   if (useSessionHasEnded()) {
     const ended = { message: t('api.apiError.yourSessionHasEndedSign') };
     return <TranscriptErrorBanner failure={ended} onRetry={undefined} isRetrying={false} />;
   }
   if (notice) return <TranscriptErrorBanner failure={notice} onRetry={reopen} isRetrying={false} />;
-  if (!failure || isOver) return null;
+  if (!error) return null;
   return (
     <TranscriptErrorBanner
-      failure={failure}
+      failure={error}
       onRetry={canRetry ? retry : undefined}
       isRetrying={isRetrying}
     />

@@ -1,4 +1,3 @@
-import type { ArrivedMessage } from './chatSession';
 import { createChatSession, type ChatSessionOptions } from './createChatSession';
 import { createRunAnnouncer } from './createRunAnnouncer';
 
@@ -56,7 +55,6 @@ export function fakeChat(
   const pages: Answer[] = [];
   const posts: Answer[] = [];
   const rejoins: Answer[] = [];
-  const arrived: ArrivedMessage[] = [];
   const runs = createRunAnnouncer();
   const page = () => Response.json({ messages: [], activeRun: null, interrupts: null, ...history });
 
@@ -66,7 +64,6 @@ export function fakeChat(
     runs,
     storage,
     askAgain,
-    onArrived: (message) => arrived.push(message),
     async fetchFn(url, init) {
       const request = new Request(url, init);
       const query = Object.fromEntries(new URL(request.url).searchParams);
@@ -84,7 +81,6 @@ export function fakeChat(
     pages,
     posts,
     rejoins,
-    arrived,
     now() {
       const { facts, ...snapshot } = session.getSnapshot();
       return { ...snapshot, ...facts };

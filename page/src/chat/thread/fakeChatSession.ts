@@ -52,7 +52,7 @@ export function fakeChatSession(history: Message[] = []) {
       return messageId;
     },
     retry: async () => {},
-    withdraw: () => {},
+    withdrawAnswers: () => {},
     catchUp: () => {},
     settle: () => {},
     loadOlderMessages: async () => {},
