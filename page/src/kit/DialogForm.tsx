@@ -2,7 +2,6 @@ import { Button, Modal } from '@heroui/react';
 import {
   createContext,
   useContext,
-  useEffect,
   useRef,
   useState,
   type FormEvent,
@@ -44,15 +43,6 @@ interface DialogFormProps {
   children: ReactNode;
 }
 
-/** What somebody has taken back again is not worth holding a dialog open. */
-const enteredIn = (form: HTMLFormElement) =>
-  JSON.stringify(
-    Array.from(form.querySelectorAll('input, textarea'), (field) => [
-      (field as HTMLInputElement).value,
-      (field as HTMLInputElement).checked,
-    ]),
-  );
-
 const AttemptedContext = createContext(true);
 
 /** Whether a field may be marked as wrong: in a dialog, not before somebody has tried to send it. */
@@ -85,12 +75,7 @@ export function DialogForm({
   const [failure, setFailure] = useState<string>();
 
   const form = useRef<HTMLFormElement>(null);
-  const [isTyped, setTyped] = useState(false);
-  useHeldDialog(isTyped);
-  const atFirst = useRef('');
-  useEffect(() => {
-    atFirst.current = enteredIn(form.current!);
-  }, []);
+  useHeldDialog(isBusy);
 
   async function act(carryOut: () => Promise<string | undefined>) {
     flushSync(() => setAttempted(true));
@@ -122,7 +107,6 @@ export function DialogForm({
       <form
         ref={form}
         noValidate
-        onInput={({ currentTarget }) => setTyped(enteredIn(currentTarget) !== atFirst.current)}
         onKeyDown={onKeyDown}
         onSubmit={(event: FormEvent) => {
           event.preventDefault();

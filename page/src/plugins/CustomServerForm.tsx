@@ -1,5 +1,4 @@
 import { Button, Input, TextField } from '@heroui/react';
-import { dequal } from 'dequal';
 import { useId, useRef, useState, type ComponentProps, type FormEvent, type Ref } from 'react';
 import { useHeldDialog } from '../kit/RequestDialog';
 import { Segment } from '../kit/Segment';
@@ -30,7 +29,7 @@ interface CustomServerFormProps {
 export function CustomServerForm({ isBusy, problem, onCancel, onSubmit }: CustomServerFormProps) {
   const t = useT();
   const [form, setForm] = useState(EMPTY_CUSTOM_PLUGIN);
-  useHeldDialog(isBusy || !dequal(form, EMPTY_CUSTOM_PLUGIN));
+  useHeldDialog(isBusy);
   const [isTried, setTried] = useState(false);
   const set = (changes: Partial<CustomPluginForm>) => setForm({ ...form, ...changes });
   const mistakes = validateCustomPluginForm(form);

@@ -1,7 +1,6 @@
 import { Button } from '@heroui/react';
 import type { Bot } from '@tovrane/shared/models';
 import type { PluginAccess } from '@tovrane/shared/rest';
-import { dequal } from 'dequal';
 import { useId, useState, type ReactNode } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { BotAvatar } from '../avatar/BotAvatar';
@@ -48,10 +47,7 @@ export function PluginAccessEditor({
   const edited: PluginAccess = isAll
     ? { mode, excludedBotIds: excluded }
     : { mode, selectedBotIds: selected };
-  const stored = access.mode === 'ALL' ? access.excludedBotIds : access.selectedBotIds;
-  // A bot that was ticked off and on again comes last.
-  const isChanged = mode !== access.mode || !dequal(new Set(ticked), new Set(stored));
-  useHeldDialog(isBusy || isChanged);
+  useHeldDialog(isBusy);
 
   return (
     <section

@@ -4,7 +4,6 @@ import { Check } from 'lucide-react';
 import { useState, type ReactNode } from 'react';
 import { approveSkill, reviseSkill, updateSkill } from '../api/skills';
 import { FailureLine } from '../kit/FailureLine';
-import { useHeldDialog } from '../kit/RequestDialog';
 import { TextArea } from '../kit/TextArea';
 import { useT } from '../text/translation';
 import { SkillDeveloperView } from './SkillDeveloperView';
@@ -32,7 +31,6 @@ export function SkillEditor(props: SkillEditorProps) {
   const [draft, setDraft] = useState(() => skillDraftOf(skill));
   const [instruction, setInstruction] = useState('');
   const instructionProblem = revisionInstructionProblem(instruction, t);
-  useHeldDialog(isEditing && (instruction !== '' || skillPatch(draft, skill) !== null));
 
   function show(mode: 'edit' | 'view', shown = skill) {
     setEditing(mode === 'edit');
