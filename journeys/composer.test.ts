@@ -69,13 +69,12 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await transcript.getByText('Is this ours?').waitFor();
   await expect.poll(() => fieldOf('Ada').inputValue()).toBe('');
   await files.waitFor({ state: 'detached' });
-  const sent = orchestrator.crew
-    .threadOf('bot-ada')
-    .messages.findLast(({ author }) => author === 'USER');
-  expect(sent).toMatchObject({
-    content: 'Is this ours?',
-    attachments: [{ filename: 'invoice.txt' }],
-  });
+  const sent = () =>
+    orchestrator.crew.threadOf('bot-ada').messages.findLast(({ author }) => author === 'USER');
+  // The page shows a message before it has arrived.
+  await expect
+    .poll(sent)
+    .toMatchObject({ content: 'Is this ours?', attachments: [{ filename: 'invoice.txt' }] });
 
   // The button that stops the bot comes up under a double click.
   const answer = createHold();

@@ -75,7 +75,8 @@ test('what is written to a busy bot waits for it, through a reload and a look at
   await open('Ada');
   await transcript.getByText('receipt.txt').waitFor();
   await queue.waitFor({ state: 'detached' });
-  expect(sent()).toEqual(['Where is the invoice?', 'Thank you!', 'Sleep well', '']);
+  // The page shows a message before it has arrived.
+  await expect.poll(sent).toEqual(['Where is the invoice?', 'Thank you!', 'Sleep well', '']);
 });
 
 test('nothing is sent after an answer whose connection was lost until all of it is there', async () => {
