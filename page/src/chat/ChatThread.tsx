@@ -4,7 +4,7 @@ import { useSeen } from '../kit/Kept';
 import { useCrew } from '../live/CrewContext';
 import type { PeerExchangeFocus } from '../messages/transcriptRow';
 import type { Store } from '../store/store';
-import type { ChatEndpoint } from './chatEndpoint';
+import type { FindChatEndpoint } from './chatEndpoint';
 import { useChat } from './ChatProvider';
 import { useComposerDrafts, type ComposerDrafts } from './composerDrafts';
 import { ConversationContext } from './ConversationContext';
@@ -18,7 +18,7 @@ import { findWindowStorage } from '../store/windowRecord';
 interface OpenedConversation {
   botId: string;
   threadId: string;
-  endpoint: ChatEndpoint;
+  endpoint: FindChatEndpoint;
   /** What to bring into view; it is looked for in the older history too. */
   focusMessageId: string | null;
   /** Counts while there is no message. */
@@ -45,7 +45,7 @@ export function ChatThread({
     () =>
       createChatThread({
         botId,
-        place: { endpoint, threadId },
+        threadId,
         previewCache,
         createSession: (options) =>
           createChatSession({

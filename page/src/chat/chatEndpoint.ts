@@ -10,6 +10,9 @@ export interface ChatEndpoint {
   headers: Record<string, string>;
 }
 
+/** Asked for every request, so that a sign-in or another address counts from the next one on. */
+export type FindChatEndpoint = () => Promise<ChatEndpoint>;
+
 /** Its message is for the person. */
 export class ChatEndpointError extends Error {
   override readonly name = 'ChatEndpointError';

@@ -27,11 +27,11 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
     webSocketFactory: (url) => new NodeSocket(url),
   });
   const botId = 'bot-ada';
-  const endpoint = resolveChatEndpoint(credentials, botId);
+  const endpoint = async () => resolveChatEndpoint(credentials, botId);
   const threadId = orchestrator.crew.threadOf(botId).id;
   const thread = createChatThread({
     botId,
-    place: { endpoint, threadId },
+    threadId,
     previewCache: createTranscriptPreviewCache(),
     createSession: (options) => createChatSession({ endpoint, threadId, ...options }),
     onFrames: crew.onBotFrames,

@@ -15,7 +15,7 @@ test('talks to a running orchestrator: an answer, an approval, a lost connection
   };
   const open = () => {
     const session = createChatSession({
-      endpoint: resolveChatEndpoint(credentials, 'bot-ada'),
+      endpoint: async () => resolveChatEndpoint(credentials, 'bot-ada'),
       threadId: orchestrator.crew.threadOf('bot-ada').id,
       runs: createRunAnnouncer(),
     });

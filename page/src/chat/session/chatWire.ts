@@ -4,7 +4,7 @@ import { InterruptSchema, MessageSchema } from '@ag-ui/core/schemas';
 import { ChatHydrationSchema, type ChatForwardedProps } from '@tovrane/shared/rest';
 import { readableItems, z } from '@tovrane/shared/zod';
 import { ApiRequestError, apiFailureForStatus, unreadableAnswer } from '../../api/apiFailure';
-import type { ChatEndpoint } from '../chatEndpoint';
+import type { FindChatEndpoint } from '../chatEndpoint';
 import { ChatError, ChatHttpError, TargetRunChangedError } from './chatErrors';
 import { activeRunIdFromBody, chatFailureFor } from './chatFailure';
 
@@ -33,12 +33,22 @@ export interface RunPost {
   parentRunId?: string;
 }
 
-export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn: typeof fetch) {
-  /** What is said is kept in no cache on this computer. */
-  const request = (url: string, { headers, ...init }: RequestInit) =>
-    fetchFn(url, { ...init, headers: { ...endpoint.headers, ...headers }, cache: 'no-store' });
+export function createChatWire(
+  endpoint: FindChatEndpoint,
+  threadId: string,
+  fetchFn: typeof fetch,
+) {
+  async function request(query: string, { headers, ...init }: RequestInit) {
+    const { url, headers: credentials } = await endpoint();
+    return fetchFn(`${url}${query}`, {
+      ...init,
+      headers: { ...credentials, ...headers },
+      // What is said is kept in no cache on this computer.
+      cache: 'no-store',
+    });
+  }
   const get = (query: Record<string, string>, signal: AbortSignal) =>
-    request(`${endpoint.url}?${new URLSearchParams(query)}`, { signal });
+    request(`?${new URLSearchParams(query)}`, { signal });
 
   return {
     async history(before: string | null, signal: AbortSignal): Promise<HistoryPage> {
@@ -57,7 +67,7 @@ export function createChatWire(endpoint: ChatEndpoint, threadId: string, fetchFn
     async post(runId: string, post: RunPost, signal: AbortSignal): Promise<Response | null> {
       const { message, forwardedProps = {}, resume, parentRunId } = post;
       const kind = resume ? 'answer' : 'message';
-      const response = await request(endpoint.url, {
+      const response = await request('', {
         method: 'POST',
         headers: { 'Content-Type': 'application/json' },
         signal,

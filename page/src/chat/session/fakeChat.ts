@@ -59,7 +59,7 @@ export function fakeChat(
   const page = () => Response.json({ messages: [], activeRun: null, interrupts: null, ...history });
 
   const session = createChatSession({
-    endpoint: { url: 'https://tovrane.test/chat', headers: { Authorization: 'Bearer t' } },
+    endpoint: async () => ({ url: 'https://tovrane.test/chat', headers: {} }),
     threadId: 'thread',
     runs,
     storage,

@@ -24,7 +24,7 @@ function openThread({
   let send = (_frame: ServerFrame) => {};
   const thread = createChatThread({
     botId: 'ada',
-    place: { endpoint: { url: 'https://tovrane.test', headers: {} }, threadId: 'thread' },
+    threadId: 'thread',
     previewCache: previews,
     createSession: fake.createSession,
     onFrames(_botId, listener) {

@@ -15,12 +15,12 @@ import { createRunAnnouncer } from '../session/createRunAnnouncer';
 import { createApprovals } from './createApprovals';
 import { createFocusSearch, NO_FOCUS, type ConversationFocus } from './createFocusSearch';
 import { createMessageChanges } from './createMessageChanges';
-import type { PreviewPlace, TranscriptPreviewCache } from './createTranscriptPreviewCache';
+import type { TranscriptPreviewCache } from './createTranscriptPreviewCache';
 import { storedMessage } from './storedMessage';
 
 interface ChatThreadOptions {
   botId: string;
-  place: PreviewPlace;
+  threadId: string;
   previewCache: TranscriptPreviewCache;
   createSession(options: { runs: RunAnnouncer; onHydrated: () => void }): ChatSession;
   onFrames(botId: string, listener: (frame: ServerFrame) => void): () => void;
@@ -55,8 +55,8 @@ const STOP_LIMIT_MS = 5000;
 
 /** The conversation with one bot, from its history to what it says right now. */
 export function createChatThread(options: ChatThreadOptions) {
-  const { botId, place, previewCache, clock = Date.now } = options;
-  const preview = previewCache.read(place);
+  const { botId, threadId, previewCache, clock = Date.now } = options;
+  const preview = previewCache.read(threadId);
   const buildRows = createRowBuilder(botId, clock);
   const approvals = createApprovals();
   const focusSearch = createFocusSearch();
@@ -124,7 +124,7 @@ export function createChatThread(options: ChatThreadOptions) {
       ...news,
     });
     if (isSettled && !generating && !error && rows !== previewedRows) {
-      previewCache.write(place, botId, rows);
+      previewCache.write(threadId, botId, rows);
       previewedRows = rows;
     }
     searchFocus();
