@@ -93,6 +93,17 @@ test('an answer that nobody reads may be anything', async () => {
   expect(await client.request(bots.remove, { params: { id: 'b1' } })).toBeUndefined();
 });
 
+test('whoever has signed in again is not told that the session before has ended', async () => {
+  const answers: ((response: Response) => void)[] = [];
+  const { client } = fakeOrchestrator(() => new Promise((resolve) => answers.push(resolve)));
+  const [late, current] = [client.fetch('https://home.test'), client.fetch('https://home.test')];
+  answers[1]!(new Response());
+  await current;
+  answers[0]!(new Response('', { status: 401 }));
+  await late;
+  expect(client.hasSessionEnded.get()).toBe(false);
+});
+
 const breakingOff = (error: Error) =>
   new Response(new ReadableStream({ start: (stream) => stream.error(error) }));
 

@@ -51,6 +51,9 @@ export class ApiClient {
   readonly hasSessionEnded = createStore(false);
   readonly #credentialsProvider: ApiClientOptions['credentialsProvider'];
   readonly #fetch: typeof fetch;
+  #asked = 0;
+  /** The latest request that has told of the session. */
+  #heard = 0;
 
   constructor({ credentialsProvider, fetchFn = defaultFetch }: ApiClientOptions) {
     this.#credentialsProvider = credentialsProvider;
@@ -59,7 +62,12 @@ export class ApiClient {
 
   /** Also for requests that are no call of a route: their answers tell of the session as well. */
   readonly fetch: typeof fetch = async (...request) => {
+    this.#asked += 1;
+    const number = this.#asked;
     const response = await this.#fetch(...request);
+    // One that is late may tell of the session before.
+    if (number < this.#heard) return response;
+    this.#heard = number;
     const hasEnded = response.status === 401;
     if (hasEnded !== this.hasSessionEnded.get()) this.hasSessionEnded.set(hasEnded);
     return response;

@@ -1,11 +1,14 @@
 import { createContext, useContext } from 'react';
-import { readToken } from '../bridge/bridgeClients';
 import { useStore } from '../store/store';
-import { ApiClient } from './ApiClient';
+import type { ApiClient } from './ApiClient';
 
-/** Holds the client for whoever is signed in; give it another to show a view by itself. */
-export const ApiClientContext = createContext(new ApiClient({ credentialsProvider: readToken }));
+/** Of whoever is signed in: what is kept by it is theirs alone. */
+export const ApiClientContext = createContext<ApiClient | null>(null);
 
-export const useApiClient = (): ApiClient => useContext(ApiClientContext);
+export function useApiClient(): ApiClient {
+  const client = useContext(ApiClientContext);
+  if (!client) throw new Error('The orchestrator is asked only inside the room.');
+  return client;
+}
 
 export const useSessionHasEnded = (): boolean => useStore(useApiClient().hasSessionEnded);

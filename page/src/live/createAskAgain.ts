@@ -10,7 +10,8 @@ import {
 
 /**
  * For what the room relies on and nobody would ask for again: after what can pass, in growing
- * pauses, and only while there is a connection. A new one ends the pause.
+ * pauses, and only while there is a connection. A new one ends the pause. Whoever signs in again gets
+ * one, too, and before that no question would help.
  */
 export function createAskAgain(
   connection: Store<LiveConnectionState>,
@@ -19,14 +20,16 @@ export function createAskAgain(
   const isConnected = () => connection.get().status === 'connected';
 
   return async (error, refusals) => {
-    if (!isRetryableCode(toApiFailure(error).code)) return false;
+    const { code } = toApiFailure(error);
+    const isSignedOut = code === 'UNAUTHORIZED';
+    if (!isSignedOut && !isRetryableCode(code)) return false;
     const pause = new AbortController();
     const { signal } = pause;
     const unfollow = connection.subscribe(() => {
       if (isConnected()) pause.abort();
     });
-    await wait(reconnectDelayMs(refusals), signal);
-    if (!isConnected() && !signal.aborted) {
+    if (!isSignedOut) await wait(reconnectDelayMs(refusals), signal);
+    if ((isSignedOut || !isConnected()) && !signal.aborted) {
       await new Promise((resolve) => signal.addEventListener('abort', resolve));
     }
     unfollow();

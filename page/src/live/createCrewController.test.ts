@@ -2,6 +2,7 @@ import { API_ROUTES, type BotWithSandbox } from '@tovrane/shared/rest';
 import { parseServerFrame } from '@tovrane/shared/ws';
 import { expect, test } from 'vitest';
 import type { ApiClient } from '../api/ApiClient';
+import { ApiRequestError, apiFailureForStatus } from '../api/apiFailure';
 import { fakeWindowStorage } from '../store/fakeWindowStorage';
 import type { WindowStorage } from '../store/windowRecord';
 import { createCrewController } from './createCrewController';
@@ -197,6 +198,20 @@ test('a list that is refused is asked for until it is there', async () => {
   answering[API_ROUTES.groups.list] = refuseFirst([{ id: 'g' }]);
   await reconnect();
   expect(crew()).toMatchObject({ bots: [{ name: 'Ada L.' }], groups: [{ id: 'g' }] });
+});
+
+test('what the end of a session kept away is asked for once somebody has signed in again', async () => {
+  const { controller, sockets } = await room();
+  let isWorthIt = false;
+  const ended = new ApiRequestError(apiFailureForStatus(401));
+  void controller.askAgain(ended, 1).then((answer) => (isWorthIt = answer));
+  await settled();
+  expect(isWorthIt).toBe(false);
+  controller.applyCredentialChange();
+  await settled();
+  sockets.at(-1)!.open();
+  await settled();
+  expect(isWorthIt).toBe(true);
 });
 
 test('after a new connection the open conversation is read, unless it was marked unread', async () => {

@@ -1,8 +1,11 @@
-import { useRef, type ReactNode } from 'react';
+import { useRef, useState, type ReactNode } from 'react';
 import { ExperienceProvider } from '../account/ExperienceContext';
 import { SessionContext, type Session } from '../account/SessionContext';
 import { useReportSessionEnd } from '../account/useReportSessionEnd';
+import { ApiClient } from '../api/ApiClient';
+import { ApiClientContext } from '../api/ApiClientContext';
 import { useBotAccent } from '../avatar/useBotAccent';
+import { readToken } from '../bridge/bridgeClients';
 import { ChatProvider } from '../chat/ChatProvider';
 import { CrewDock } from '../crew/CrewDock';
 import { useCrewOrder } from '../crew/useCrewOrder';
@@ -29,23 +32,25 @@ import './room.css';
 
 /** What a signed-in person has before them. */
 export function RoomScreen({ session }: { session: Session }) {
-  useReportSessionEnd();
+  const [client] = useState(() => new ApiClient({ credentialsProvider: readToken }));
   return (
-    <SessionContext value={session}>
-      <NavigationProvider>
-        <LiveCrew>
-          <ExperienceProvider>
-            <DialogsProvider>
-              <CrewReportProvider>
-                <VoiceProvider>
-                  <Room />
-                </VoiceProvider>
-              </CrewReportProvider>
-            </DialogsProvider>
-          </ExperienceProvider>
-        </LiveCrew>
-      </NavigationProvider>
-    </SessionContext>
+    <ApiClientContext value={client}>
+      <SessionContext value={session}>
+        <NavigationProvider>
+          <LiveCrew>
+            <ExperienceProvider>
+              <DialogsProvider>
+                <CrewReportProvider>
+                  <VoiceProvider>
+                    <Room />
+                  </VoiceProvider>
+                </CrewReportProvider>
+              </DialogsProvider>
+            </ExperienceProvider>
+          </LiveCrew>
+        </NavigationProvider>
+      </SessionContext>
+    </ApiClientContext>
   );
 }
 
@@ -69,6 +74,7 @@ function Room() {
   const { sidebarWidth, railWidth, resizeSidebar, resizeRail } = usePaneLayout(shell);
 
   useBotAccent(bot?.avatarColor);
+  useReportSessionEnd();
 
   return (
     <div

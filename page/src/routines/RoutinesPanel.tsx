@@ -24,7 +24,7 @@ const RoutinesDialog = lazyView(async () => (await import('./RoutinesDialog')).R
 /** What the selected bot does by itself, again and again. */
 export function RoutinesPanel({ bot: { id } }: { bot: BotWithSandbox }) {
   // One list has the routines of all bots, so those of the next bot are there at once.
-  const listing = useLoaded(listRoutines, id);
+  const listing = useLoaded(listRoutines, id, useCrew().askAgain);
   return <BotRoutines key={id} botId={id} listing={listing} />;
 }
 

@@ -25,7 +25,7 @@ interface ScreenStreamViewerProps {
 /** The live picture of one bot's screen: another bot or another size needs another viewer. */
 export function ScreenStreamViewer({ isDriving, onPress, ...screen }: ScreenStreamViewerProps) {
   const { botId } = screen;
-  const { watchScreen, sendScreenInput } = useCrew();
+  const { watchScreen, sendScreenInput, credentialsRevision } = useCrew();
   const [input] = useState(() =>
     createScreenInput((message) => sendScreenInput(botId, message), onPress),
   );
@@ -44,7 +44,7 @@ export function ScreenStreamViewer({ isDriving, onPress, ...screen }: ScreenStre
 
   return (
     <LivePicture
-      key={attempt}
+      key={`${credentialsRevision} ${attempt}`}
       {...screen}
       input={input}
       onReconnect={() => setAttempt(attempt + 1)}
