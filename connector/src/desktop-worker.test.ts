@@ -1,15 +1,7 @@
 // The worker as the application runs it: a process of its own, a real socket, a real
 // folder and an agent as its child.
 import { type ChildProcess, execFileSync, fork, spawnSync } from 'node:child_process';
-import {
-  chmodSync,
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import os from 'node:os';
 import path from 'node:path';
 import type {
@@ -193,35 +185,20 @@ test('what an agent has started on purpose outlives a task that ended by itself'
   expect(isRunning(editor)).toBe(true);
 });
 
-test('an agent runs with the Node that lies beside it', async () => {
-  const folder = path.join(scratch, 'version-manager');
-  mkdirSync(folder);
-  writeFileSync(path.join(folder, 'node'), `#!/bin/sh\nexec "${process.execPath}" "$@"\n`);
-  writeFileSync(path.join(folder, 'codex-acp'), `#!/usr/bin/env node\nimport('${AGENT}');\n`);
-  const older = path.join(scratch, 'system');
-  mkdirSync(older);
-  writeFileSync(path.join(older, 'node'), '#!/bin/sh\necho Too old >&2; exit 1\n');
-  for (const file of ['version-manager/node', 'version-manager/codex-acp', 'system/node']) {
-    chmodSync(path.join(scratch, file), 0o755);
-  }
-  const { until } = await startWorker({}, { PATH: [older, folder, '/usr/bin', '/bin'].join(':') });
+test('an agent that needs a newer Node than the person’s still works with the person’s tools', async () => {
+  const mine = path.join(scratch, 'mine');
+  const theirs = path.join(scratch, 'theirs');
+  const write = (folder: string, name: string, text: string) =>
+    writeFileSync(path.join(folder, name), text, { mode: 0o755 });
+  for (const folder of [mine, theirs]) mkdirSync(folder);
+  write(mine, 'node', '#!/bin/sh\n[ "$1" = --version ] && echo v18.20.1\n');
+  write(theirs, 'node', `#!/bin/sh\nexec "${process.execPath}" "$@"\n`);
+  write(theirs, 'codex-acp', `#!/usr/bin/env node\nimport('${AGENT}');\n`);
+  const { until } = await startWorker({}, { PATH: [mine, theirs, '/usr/bin', '/bin'].join(':') });
   await until('online');
-  expect(await dispatch({ harness: 'codex' }).result).toMatchObject({ summary: 'Done.' });
-});
-
-test('without another Node in the way, the search path keeps its order', async () => {
-  const folders = ['mine', 'everybody'].map((name) => path.join(scratch, name));
-  for (const folder of folders) {
-    mkdirSync(folder);
-    writeFileSync(path.join(folder, 'tidy'), '', { mode: 0o755 });
-  }
-  const [, everybody = ''] = folders;
-  writeFileSync(path.join(everybody, 'node'), '', { mode: 0o755 });
-  installAgent(everybody, 'codex-acp');
-  const { until } = await startWorker({}, { PATH: [...folders, '/usr/bin', '/bin'].join(':') });
-  await until('online');
-  await dispatch({ harness: 'codex', prompt: 'run command -v tidy > found.txt' }).result;
-  expect(readFileSync(path.join(shop, 'found.txt'), 'utf8')).toBe(`${folders[0]}/tidy\n`);
+  const { result } = dispatch({ harness: 'codex', prompt: 'run node --version > node.txt' });
+  expect(await result).toMatchObject({ status: 'completed' });
+  expect(readFileSync(path.join(shop, 'node.txt'), 'utf8')).toBe('v18.20.1\n');
 });
 
 const sleepAs = (name: string) => `echo $$ > ${name}; exec sleep 100`;

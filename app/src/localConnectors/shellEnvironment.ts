@@ -5,6 +5,7 @@ import { execFile, spawnSync } from 'node:child_process';
 import { existsSync, readdirSync } from 'node:fs';
 import { homedir } from 'node:os';
 import path from 'node:path';
+import { compareSemverDesc } from '@tovrane/acp-core/compareSemverDesc';
 import {
   environmentNames,
   environmentValue,
@@ -169,22 +170,6 @@ function newestNodeFolders(versionsFolder: string): string[] {
   } catch {
     return [];
   }
-}
-
-function compareSemverDesc(left: string, right: string): number {
-  const [leftNumbers, rightNumbers] = [versionNumbers(left), versionNumbers(right)];
-  for (const index of [0, 1, 2]) {
-    const difference = (rightNumbers[index] ?? 0) - (leftNumbers[index] ?? 0);
-    if (difference !== 0) return difference;
-  }
-  return 0;
-}
-
-function versionNumbers(version: string): number[] {
-  return version
-    .replace(/^v/i, '')
-    .split('.')
-    .map((part) => Number.parseInt(part, 10) || 0);
 }
 
 /**
