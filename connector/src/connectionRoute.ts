@@ -10,16 +10,40 @@ interface ConnectionRoute {
   ca?: string[];
 }
 
-/** The one that an attempt takes of proxies as browsers name them: "PROXY proxy.example:3128; DIRECT". */
-export function proxyOfAttempt(proxies: string, attempt: number): string {
-  const named = proxies.split(';').filter((proxy) => proxy.trim());
-  return named[attempt % named.length] ?? 'DIRECT';
+/** How one attempt to connect goes. */
+export interface Way {
+  /** As browsers name one: "PROXY proxy.example:3128", or "DIRECT". */
+  proxy: string;
+  handshakeTimeout: number;
 }
 
-/** Takes the first of the proxies. */
-export function connectionRoute(proxies: string): ConnectionRoute {
+interface PastAttempts {
+  /** How many ways were tried since the orchestrator last answered. */
+  tried: number;
+  /** The proxy by which it answered then. */
+  known?: string;
+  lostForMs: number;
+}
+
+const HANDSHAKE_TIMEOUT_MS = 30_000;
+/** Behind some firewalls, what takes another way than the usual one is never answered. */
+const DETOUR_TIMEOUT_MS = 5000;
+/** For so long a running task waits for its connection. */
+const HASTE_MS = 60_000;
+
+/** Takes one after the other of those named, "PROXY proxy.example:3128; DIRECT", the known one first. */
+export function wayOfAttempt(proxies: string, { tried, known, lostForMs }: PastAttempts): Way {
+  const named = proxies.split(';').flatMap((proxy) => proxy.trim() || []);
+  const ways = named.toSorted((one, other) => Number(other === known) - Number(one === known));
+  const proxy = ways[tried % ways.length] ?? 'DIRECT';
+  const isDetour = named.some((one) => one === known) && proxy !== known;
+  const isShort = isDetour && lostForMs < HASTE_MS;
+  return { proxy, handshakeTimeout: isShort ? DETOUR_TIMEOUT_MS : HANDSHAKE_TIMEOUT_MS };
+}
+
+export function connectionRoute(proxy: string): ConnectionRoute {
   const ca = trustedCertificates();
-  const [kind = '', address = ''] = proxyOfAttempt(proxies, 0).trim().split(/\s+/);
+  const [kind = '', address = ''] = proxy.split(/\s+/);
   const agent = proxyAgent(kind.toUpperCase(), address, ca);
   return { ...(ca && { ca }), ...(agent && { agent }) };
 }
