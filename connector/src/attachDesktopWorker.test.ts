@@ -28,10 +28,7 @@ function attach(deps: DesktopWorkerDeps = { detectHarnesses: () => ['codex'] }) 
   const messages: MessageFromWorker[] = [];
   attachDesktopWorker(
     {
-      postMessage(message) {
-        if (message.type !== 'find_proxies') messages.push(message);
-        else post({ type: 'proxies', requestId: message.requestId, proxies: 'DIRECT' });
-      },
+      postMessage: (message) => void messages.push(message),
       on: (_event, listener) => (receive = listener),
     },
     deps,

@@ -74,6 +74,7 @@ describe('the search path of connectors', () => {
 
   it.each([
     ['/usr/bin::/usr/local/bin ', ['/usr/local/bin', '/x'], 'linux', '/usr/bin:/usr/local/bin:/x'],
+    ['.:bin', ['/x'], 'linux', '.:bin:/x'],
     [undefined, ['/x'], 'darwin', '/x'],
     ['C:\\Tools;D:\\', ['c:\\tools'], 'win32', 'C:\\Tools;D:\\'],
   ] as const)(
