@@ -11,7 +11,7 @@ import type { ChatFailure } from '../conversationState';
 type PostKind = 'message' | 'answer';
 
 /** Trying again as it was would fail again. */
-export const NON_RETRYABLE_CHAT_CODES: ReadonlySet<string> = new Set([
+const NON_RETRYABLE_CHAT_CODES: ReadonlySet<string> = new Set([
   'TOO_LARGE',
   'STORAGE_FULL',
   'NOT_FOUND',
@@ -20,6 +20,8 @@ export const NON_RETRYABLE_CHAT_CODES: ReadonlySet<string> = new Set([
   'INTERRUPT_NOT_PENDING',
   'TARGET_RUN_CHANGED',
 ]);
+
+export const isWorthRetry = ({ code }: ChatFailure): boolean => !NON_RETRYABLE_CHAT_CODES.has(code);
 
 /** What the reader of a run reports for its own end, and the orchestrator for a stop. */
 const IGNORED_RUN_ERROR_CODES = ['RUN_CANCELLED', 'abort'];

@@ -19,15 +19,23 @@ import { useEditedArguments } from './useEditedArguments';
 
 interface ApprovalPromptProps {
   approval: PendingApproval;
+  /** False while the answer waits for those to what else the bot has asked. */
+  isSent: boolean;
   botName: string;
   respond: Conversation['respondToApproval'];
   onEdit: Conversation['withdrawAnswers'];
 }
 
 /** Asks the person about one call, and shows what it would do. */
-export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalPromptProps) {
+export function ApprovalPrompt({
+  approval,
+  isSent,
+  botName,
+  respond,
+  onEdit,
+}: ApprovalPromptProps) {
   const t = useT();
-  const { toolCallId, toolName, binding, answered, isSent } = approval;
+  const { toolCallId, toolName, binding, answered } = approval;
   const edited = useEditedArguments(approval, onEdit);
   const { current } = edited;
 
@@ -55,7 +63,7 @@ export function ApprovalPrompt({ approval, botName, respond, onEdit }: ApprovalP
         )}
         source={t('tools.approvalSource', { source })}
         title={question}
-        status={cardStatus(approval)}
+        status={cardStatus(answered, isSent)}
       >
         <span hidden data-approval-question>
           {question}
@@ -118,8 +126,11 @@ function AskedCall({ detail, named, code, caption, fields }: Omit<ApprovalQuesti
   );
 }
 
-/** Nothing is said of a yes that waits for the answers to what else the bot has asked. */
-function cardStatus({ answered, isSent }: PendingApproval): ShownToolStatus | null {
+/** Nothing is said of a yes that isn't sent yet. */
+function cardStatus(
+  answered: PendingApproval['answered'],
+  isSent: boolean,
+): ShownToolStatus | null {
   if (!answered) return 'awaiting-approval';
   if (answered === 'declined') return 'denied';
   return isSent ? 'answered' : null;
@@ -129,7 +140,6 @@ const SENT_ANSWERS = {
   approved: 'tools.approval.sent',
   declined: 'tools.approval.leftAlone',
 } as const;
-/** They wait for the answers to what else the bot has asked. */
 const GIVEN_ANSWERS = { approved: 'tools.youApproved', declined: 'tools.youDeclined' } as const;
 
 /** Says when a yes allows more than the one thing that is shown. */

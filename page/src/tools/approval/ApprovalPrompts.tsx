@@ -10,6 +10,8 @@ export function ApprovalPrompts({ botName }: { botName: string }) {
   const { botId, respondToApproval, withdrawAnswers } = useConversation();
   const drafts = useComposerDrafts();
   const list = useRef<HTMLDivElement>(null);
+  // The answers go out together.
+  const areSent = approvals.every(({ answered }) => answered);
 
   /** The buttons that were pressed are gone then. */
   function goOnFrom(toolCallId: string) {
@@ -30,6 +32,7 @@ export function ApprovalPrompts({ botName }: { botName: string }) {
           // Proposed anew with other arguments, it is another question: nothing typed may stay.
           key={`${approval.toolCallId} ${approval.binding.argsHash}`}
           approval={approval}
+          isSent={areSent}
           botName={botName}
           respond={(toolCallId, ...answer) => {
             respondToApproval(toolCallId, ...answer);

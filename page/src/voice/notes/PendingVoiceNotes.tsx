@@ -1,5 +1,4 @@
 import { Button } from '@heroui/react';
-import { useConversation } from '../../chat/ConversationContext';
 import { Spinner } from '../../kit/Spinner';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
@@ -10,15 +9,14 @@ import { VoiceNotePlayer } from './VoiceNotePlayer';
 /** The voice messages to a bot that are only recordings yet. */
 export function PendingVoiceNotes({ botId }: { botId: string }) {
   const { notes } = useVoice();
-  const { keepPlace } = useConversation();
   return useStore(notes.notes)
     .filter((note) => note.botId === botId)
     .map((note) => (
       <PendingVoiceNote
         key={note.id}
         note={note}
-        onRetry={() => notes.retry(note, keepPlace)}
-        onDiscard={() => notes.discard(note.id)}
+        onRetry={() => notes.retry(note)}
+        onDiscard={() => notes.discard(note)}
       />
     ));
 }
