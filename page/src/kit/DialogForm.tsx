@@ -12,7 +12,8 @@ import { flushSync } from 'react-dom';
 import { TextFieldContext } from 'react-aria-components/TextField';
 import { useT } from '../text/translation';
 import { FailureLine } from './FailureLine';
-import { useCloseDialog, useHeldDialog } from './RequestDialog';
+import { useHeldDialog } from './heldDialog';
+import { useCloseDialog } from './RequestDialog';
 import { Spinner } from './Spinner';
 
 interface DialogFormProps {

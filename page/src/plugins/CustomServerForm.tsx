@@ -1,6 +1,6 @@
 import { Button, Input, TextField } from '@heroui/react';
 import { useId, useRef, useState, type ComponentProps, type FormEvent, type Ref } from 'react';
-import { useHeldDialog } from '../kit/RequestDialog';
+import { useHeldDialog } from '../kit/heldDialog';
 import { Segment } from '../kit/Segment';
 import { selectSecret } from '../kit/selectSecret';
 import { SettingsRow } from '../kit/SettingsRow';

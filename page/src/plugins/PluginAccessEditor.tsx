@@ -5,7 +5,7 @@ import { useId, useState, type ReactNode } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { BotAvatar } from '../avatar/BotAvatar';
 import { Checkbox } from '../kit/Checkbox';
-import { useHeldDialog } from '../kit/RequestDialog';
+import { useHeldDialog } from '../kit/heldDialog';
 import { Spinner } from '../kit/Spinner';
 import { usePressed } from '../kit/usePressed';
 import { useT } from '../text/translation';

@@ -3,7 +3,7 @@ import { Plus } from 'lucide-react';
 import { memo, useRef, useState, type FormEvent } from 'react';
 import { FailureLine } from '../kit/FailureLine';
 import { IconButton } from '../kit/IconButton';
-import { useHeldDialog } from '../kit/RequestDialog';
+import { useHeldDialog } from '../kit/heldDialog';
 import { selectSecret } from '../kit/selectSecret';
 import { usePressed, type Pressed } from '../kit/usePressed';
 import { useT } from '../text/translation';

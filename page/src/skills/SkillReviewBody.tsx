@@ -10,12 +10,7 @@ import { useT } from '../text/translation';
 import { SkillEditor } from './SkillEditor';
 import { SKILL_STATUS, skillFailureText } from './skillReviewState';
 
-interface SkillReviewBodyProps {
-  skillId: string;
-  onBusyChange(isBusy: boolean): void;
-}
-
-export function SkillReviewBody({ skillId, onBusyChange }: SkillReviewBodyProps) {
+export function SkillReviewBody({ skillId }: { skillId: string }) {
   const t = useT();
   const request = useCallback((client: ApiClient) => getSkill(client, skillId), [skillId]);
   const { value: loaded, failure, reload } = useLoaded(request, 0);
@@ -31,14 +26,7 @@ export function SkillReviewBody({ skillId, onBusyChange }: SkillReviewBodyProps)
         {skill && <SkillStanding skill={skill} />}
       </Modal.Header>
       {skill ? (
-        <SkillEditor
-          skill={skill}
-          onSkillChange={setChanged}
-          onBusyChange={(busy) => {
-            setBusy(busy);
-            onBusyChange(busy);
-          }}
-        />
+        <SkillEditor skill={skill} onSkillChange={setChanged} onBusyChange={setBusy} />
       ) : failure ? (
         <LoadFailure text={skillFailureText(failure, t)} onRetry={reload} />
       ) : (

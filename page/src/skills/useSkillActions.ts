@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { toApiFailure } from '../api/apiFailure';
+import { useHeldDialog } from '../kit/heldDialog';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import type { Translate } from '../text/createTranslation';
 import { useT } from '../text/translation';
@@ -30,6 +31,8 @@ export function useSkillActions({ skill, onSkillChange, onBusyChange }: SkillAct
   const { adoptSkillVersion } = useCrew();
   const recordings = useCrewState((crew) => crew.recordingByBot);
   const [busy, setBusy] = useState<SkillAction | null>(null);
+  // What is under way would end unseen.
+  useHeldDialog(busy !== null);
   const [notice, setNotice] = useState<string>();
   const [failure, setFailure] = useState<string>();
 

@@ -6,7 +6,7 @@ import { toApiFailure } from '../api/apiFailure';
 import { installTemplate } from '../api/templates';
 import { useMessageSender } from '../chat/ChatProvider';
 import { botDraftFromBot } from '../crew/model/botProfileDraft';
-import { useHeldDialog } from '../kit/RequestDialog';
+import { useHeldDialog } from '../kit/heldDialog';
 import { useCrew } from '../live/CrewContext';
 import { useRoomDialogs } from '../navigation/DialogsContext';
 import { useOpenConversation } from '../navigation/useOpenConversation';

@@ -89,6 +89,7 @@ export function InlineTextField({
   return (
     <div className="w-full min-w-0">
       <PlainTextArea
+        data-saves-itself
         aria-label={label}
         rows={isMultiline ? 3 : 1}
         value={typed?.value ?? stored}
