@@ -180,6 +180,8 @@ function BotSettingsButton({
   const { setProfileBotId } = useRoomNavigation();
   return (
     <IconButton
+      // Whoever closes them is back on it, also once the rail is collapsed.
+      id="bot-settings"
       label={t('app.shell.botSettings')}
       placement={placement}
       isDisabled={!bot}
