@@ -46,7 +46,7 @@ test('a first name goes into the greeting as it is written', () => {
 
 test('the guide is recognised in whichever language it was given, and only as a whole', () => {
   const other = { ...WELCOME_COPY_EN, taskQuestion: 'Hva kan jeg hjelpe deg med?' };
-  const copies = { en: WELCOME_COPY_EN, nb: other };
+  const copies = { da: undefined, en: WELCOME_COPY_EN, nb: other };
   expect(welcomeCopyFor('nb', copies).taskQuestion).toBe(other.taskQuestion);
   expect(welcomeCopyFor('da', copies).taskQuestion).toBe(WELCOME_COPY_EN.taskQuestion);
   expect(isWelcomeText('taskQuestion', other.taskQuestion, copies)).toBe(true);

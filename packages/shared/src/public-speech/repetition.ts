@@ -14,14 +14,35 @@ const FEWEST_TOKENS = 24;
 /** Opening hours, payments and test results repeat, and are meant to: items of lists and rows of tables. */
 const LISTED = /^(?:[ \t]*(?:[-*+•]|\d{1,9}[.)])[ \t].*(?:\n[ \t]+\S.*)*|.*\|.*)$/gm;
 
+/** But a whole sentence is no result, and nobody lists the same one so often in a row. */
+const ENDLESS_LIST = 50;
+
 export function detectRunawayRepetition(text: string): RunawayFinding | undefined {
-  // Each stretch by itself: what stands between two lists is no repetition because they are left out.
-  for (const prose of proseOnly(text).split(LISTED)) {
-    if (prose.length < SHORTEST_PROSE) continue;
-    const detail = repetitionOfLines(prose) ?? repetitionOfTokens(prose);
-    if (detail !== undefined) return { kind: 'runaway-repetition', detail };
+  const prose = proseOnly(text);
+  const detail = hasIdenticalItemLoop(prose) ? 'identical-line-loop' : repetitionBesideLists(prose);
+  return detail === undefined ? undefined : { kind: 'runaway-repetition', detail };
+}
+
+/** In each stretch by itself: leaving out the lists between them must make no repetition of them. */
+function repetitionBesideLists(prose: string): string | undefined {
+  for (const stretch of prose.split(LISTED)) {
+    if (stretch.length < SHORTEST_PROSE) continue;
+    const detail = repetitionOfLines(stretch) ?? repetitionOfTokens(stretch);
+    if (detail !== undefined) return detail;
   }
   return undefined;
+}
+
+function hasIdenticalItemLoop(prose: string): boolean {
+  let previous = '';
+  let count = 0;
+  for (const [item] of prose.matchAll(LISTED)) {
+    const sentence = normalizeClause(item).replace(/^\d+ /, '');
+    count = sentence === previous ? count + 1 : 1;
+    previous = sentence;
+    if (count >= ENDLESS_LIST && sentence.split(' ').length > 3) return true;
+  }
+  return false;
 }
 
 function repetitionOfLines(prose: string): string | undefined {
