@@ -1,6 +1,6 @@
 import type { SignInStatus } from '@tovrane/shared/bridge';
 import { startOrchestrator, type Orchestrator } from '@tovrane/orchestrator/start';
-import { afterAll, beforeAll, describe, expect, it } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { TokenStore } from '../credentials/tokenStore';
 import { isDesktopAuthCallback } from './authCallback';
 import { createAuthExchange, type AuthExchange } from './authExchange';
@@ -156,18 +156,33 @@ describe('the sign-in controller', () => {
     expect(await open({ fetch: answering(status, body) }).controller.status()).toEqual(expected);
   });
 
-  it('tells when a session is over, and when the orchestrator knows it again', async () => {
-    const answers = ['null', 'null', '{"user":{"id":"u"}}', '{"user":{"id":"u"}}'];
+  it.each<[string, (string | number)[], boolean[]]>([
+    ['once it knows nobody twice', ['null', 'null'], [false]],
+    ['though it was out of reach between', ['null', 500, 'null'], [false]],
+    ['at once when it refuses it', [401], [false]],
+    ['not for a moment without anybody', ['null', '{"user":{"id":"u"}}'], []],
+  ])('takes a session for over %s', async (_when, answers, expected) => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
     const told: boolean[] = [];
     const controller = createSignInController({
       edition: 'selfhosted',
       store: createStore(address, 'old').store,
       exchange: {} as AuthExchange,
-      fetch: async () => new Response(answers.shift()),
+      async fetch() {
+        const answer = answers.shift() ?? '{"user":{"id":"u"}}';
+        return typeof answer === 'string'
+          ? new Response(answer)
+          : new Response('', { status: answer });
+      },
       onSessionKnown: (isKnown) => told.push(isKnown),
     });
-    while (answers.length > 0) await controller.status();
-    expect(told).toEqual([false, false, true]);
+    expect(await controller.status()).toEqual(signedOut);
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(told).toEqual(expected);
+    // It may be known again after all.
+    await controller.status();
+    expect(told).toEqual(expected.flatMap(() => [false, true]));
   });
 
   it('signs out here even when the server is out of reach', async () => {

@@ -1,7 +1,7 @@
 // Signing in and out. Who is signed in is never remembered: the orchestrator is
 // asked each time, and only the session token is kept.
 import { AUTH_BASE_PATH } from '@tovrane/shared/auth';
-import type { SignInStatus } from '@tovrane/shared/bridge';
+import type { SignedInUser, SignInStatus } from '@tovrane/shared/bridge';
 import type { Edition } from '@tovrane/shared/enums';
 import { z } from '@tovrane/shared/zod';
 import { isSameSession, storedSession, type StoredSession } from '../credentials/storedSession';
@@ -24,7 +24,7 @@ interface SignInOptions {
   exchange: AuthExchange;
   /** Learns every outcome that all windows must know of. */
   onChanged?: (status: SignInStatus) => void;
-  /** False once the orchestrator knows nobody by the stored session: it was ended elsewhere. */
+  /** False once the stored session is over for sure: it was ended elsewhere. */
   onSessionKnown?: (isKnown: boolean) => void;
   fetch?: Fetch;
 }
@@ -40,6 +40,10 @@ export interface SignInController {
 
 /** A token that the orchestrator doesn't know is answered with nobody. */
 const CurrentSessionSchema = z.object({ user: SignedInUserSchema });
+type SessionAnswer = SignedInUser | 'nobody' | 'refused' | 'no answer';
+
+/** Until an orchestrator that knew nobody is asked again. */
+const DOUBT_MS = 5000;
 
 const UNCONFIGURED: SignInStatus = { status: 'unconfigured' };
 const SIGNED_OUT: SignInStatus = { status: 'signed-out' };
@@ -80,22 +84,43 @@ export function createSignInController({
     return announce({ status: 'signed-in', user: session.user });
   }
 
-  /** The last session that nobody was known by. */
-  let unknown: StoredSession | undefined;
-
-  /** Who has signed in while the answer was under way goes on. */
-  function sessionEnded(session: StoredSession): SignInStatus {
-    if (!isSameSession(session, stored())) return SIGNED_OUT;
-    unknown = session;
-    onSessionKnown?.(false);
-    return SIGNED_OUT;
+  async function whoseIs({ address, token }: StoredSession): Promise<SessionAnswer> {
+    try {
+      const response = await fetch(`${address}${AUTH_BASE_PATH}/get-session`, {
+        headers: { authorization: `Bearer ${token}` },
+        credentials: 'omit',
+      });
+      if (response.status === 401 || response.status === 403) return 'refused';
+      if (!response.ok) return 'no answer';
+      return CurrentSessionSchema.safeParse(await response.json()).data?.user ?? 'nobody';
+    } catch {
+      return 'no answer';
+    }
   }
 
-  /** An orchestrator that is just starting may have known nobody for a moment. */
-  function sessionLives(session: StoredSession): void {
-    if (!unknown || ![unknown, stored()].every((other) => isSameSession(session, other))) return;
-    unknown = undefined;
-    onSessionKnown?.(true);
+  /** The last session that was told to be over. */
+  let over: StoredSession | undefined;
+  let doubt: NodeJS.Timeout | undefined;
+
+  function tellIfKnown(session: StoredSession, isKnown: boolean): void {
+    // Who has signed in while the answer was under way goes on.
+    if (!isSameSession(session, stored())) return;
+    clearTimeout(doubt);
+    doubt = undefined;
+    const wasOver = over !== undefined && isSameSession(over, session);
+    over = isKnown ? undefined : session;
+    if (wasOver === isKnown) onSessionKnown?.(isKnown);
+  }
+
+  /** An orchestrator that is just starting may know nobody for a moment. */
+  function askOnceMore(session: StoredSession): void {
+    doubt ??= setTimeout(async () => {
+      doubt = undefined;
+      if (!isSameSession(session, stored())) return;
+      const answer = await whoseIs(session);
+      if (answer === 'no answer') askOnceMore(session);
+      else tellIfKnown(session, typeof answer === 'object');
+    }, DOUBT_MS).unref();
   }
 
   /** The address stays, so that the next sign-in needs none. */
@@ -148,23 +173,13 @@ export function createSignInController({
 
     async status() {
       const session = stored();
-      const { address, token } = session;
-      if (!address) return UNCONFIGURED;
-      if (!token) return SIGNED_OUT;
-      try {
-        const response = await fetch(`${address}${AUTH_BASE_PATH}/get-session`, {
-          headers: { authorization: `Bearer ${token}` },
-          credentials: 'omit',
-        });
-        if (response.status === 401 || response.status === 403) return sessionEnded(session);
-        if (!response.ok) return NETWORK;
-        const { data } = CurrentSessionSchema.safeParse(await response.json());
-        if (!data) return sessionEnded(session);
-        sessionLives(session);
-        return { status: 'signed-in', user: data.user };
-      } catch {
-        return NETWORK;
-      }
+      if (!session.address) return UNCONFIGURED;
+      if (!session.token) return SIGNED_OUT;
+      const answer = await whoseIs(session);
+      if (answer === 'no answer') return NETWORK;
+      if (answer === 'nobody') askOnceMore(session);
+      else tellIfKnown(session, answer !== 'refused');
+      return typeof answer === 'object' ? { status: 'signed-in', user: answer } : SIGNED_OUT;
     },
   };
 }
