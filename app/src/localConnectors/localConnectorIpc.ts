@@ -20,8 +20,8 @@ import {
   UPDATE_CONNECTOR_CHANNEL,
 } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import type { AccountSession } from './listOwnConnectors';
 import type { LocalConnectorManager } from './localConnectorManager';
+import type { AccountSession } from './ownConnectors';
 
 interface LocalConnectorIpcOptions extends ChannelOptions {
   manager: Omit<
@@ -34,7 +34,7 @@ interface LocalConnectorIpcOptions extends ChannelOptions {
   pickFolder: (address: string) => Promise<FolderPickResult>;
   session: () => AccountSession;
   /** Raises while nobody can tell. */
-  listOwn: (account: AccountSession) => Promise<ReadonlySet<string>>;
+  isOwn: (account: AccountSession, connectorId: string) => Promise<boolean>;
 }
 
 const ConnectorSchema = z.object({ connectorId: z.string().trim() });
@@ -59,7 +59,7 @@ export function registerLocalConnectorIpc({
   manager,
   pickFolder,
   session,
-  listOwn,
+  isOwn,
   ...channels
 }: LocalConnectorIpcOptions): void {
   const register = guardedIpc(channels);
@@ -79,9 +79,9 @@ export function registerLocalConnectorIpc({
   ): Promise<LocalConnectorAnswer> {
     const { data: connector } = ConnectorSchema.safeParse(request);
     const account = session();
-    const isOwn = connector && (await listOwn(account)).has(connector.connectorId);
+    const isTheirs = connector && (await isOwn(account, connector.connectorId));
     // Who signed out meanwhile has stopped every folder.
-    return isOwn && isSameSession(account, session()) ? act(account) : refusal('INVALID_INPUT');
+    return isTheirs && isSameSession(account, session()) ? act(account) : refusal('INVALID_INPUT');
   }
 
   const lentFolders = () => {

@@ -6,11 +6,11 @@ import type { LocalConnectorPrompt, LocalConnectorView } from '@tovrane/shared/b
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { createFakeEncryption } from '../credentials/fakeEncryption';
 import { createFakeChannels } from '../ipc/fakeChannels';
-import { listOwnConnectors } from './listOwnConnectors';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
 import { createLocalConnectorManager } from './localConnectorManager';
 import type { WorkerHandle } from './localConnectorPorts';
 import { createLocalConnectorStore } from './localConnectorStore';
+import { createOwnConnectors } from './ownConnectors';
 
 interface FakeWorker {
   env: Record<string, string>;
@@ -365,11 +365,10 @@ describe('a page that asks for connectors', () => {
       ...channels.options,
       manager: launch(),
       session: () => session,
-      listOwn: (account) =>
-        listOwnConnectors(account, async () => {
-          await listed();
-          return Response.json({ connectors: [{ id: 'laptop' }, { id: 'tablet' }] });
-        }),
+      isOwn: createOwnConnectors(async () => {
+        await listed();
+        return Response.json({ connectors: [{ id: 'laptop' }, { id: 'tablet' }] });
+      }).isOwn,
       async pickFolder() {
         const directory = chosen.shift();
         return directory

@@ -25,7 +25,7 @@ export function ConnectorList({ connectors, view, folders }: ConnectorListProps)
   const [confirmingId, setConfirmingId] = useState<string | null>(null);
   const [form, setForm] = useState<OpenForm | null>(null);
   const [terms, setTerms] = useState<ReportTerms>({ reportMode: 'summary', confirmInApp: true });
-  const { managed, harnesses } = view;
+  const { managed, connecting, harnesses } = view;
   const pressed = usePressed();
   const isDesktop = localConnectorBridgeClient.isSupported();
   const close = () => setForm(null);
@@ -77,6 +77,7 @@ export function ConnectorList({ connectors, view, folders }: ConnectorListProps)
           key={connector.id}
           connector={connector}
           managed={managed.find(({ connectorId }) => connectorId === connector.id)}
+          isConnecting={connecting.includes(connector.id)}
           isConfirming={confirmingId === connector.id}
           onConfirmingChange={(isConfirming) => setConfirmingId(isConfirming ? connector.id : null)}
           folders={folders}

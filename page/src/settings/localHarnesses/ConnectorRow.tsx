@@ -25,6 +25,7 @@ interface ConnectorRowProps {
   connector: LocalConnector;
   /** The same one, if this computer runs it. */
   managed: LocalConnectorView | undefined;
+  isConnecting: boolean;
   /** Whether its removal waits for a second press. */
   isConfirming: boolean;
   onConfirmingChange(isConfirming: boolean): void;
@@ -34,6 +35,7 @@ interface ConnectorRowProps {
 export function ConnectorRow({
   connector,
   managed,
+  isConnecting,
   isConfirming,
   onConfirmingChange,
   folders,
@@ -45,7 +47,7 @@ export function ConnectorRow({
   // Until the new token has arrived here, the old one is refused: nothing that anybody has to mend.
   const isRotating = stateOf('rotate').isPending;
   const seen = connectorStatus(connector, managed);
-  const status = isRotating && seen === 'error' ? 'connecting' : seen;
+  const status = isConnecting || (isRotating && seen === 'error') ? 'connecting' : seen;
   return (
     <div data-local-connector={id} className="flex flex-col gap-3 p-4">
       <div className="min-w-0">
@@ -59,7 +61,9 @@ export function ConnectorRow({
           <Chip size="sm">{t(`settings.localHarnesses.reportMode.${reportMode}`)}</Chip>
         </p>
         <ConnectorFacts connector={connector} managed={managed} />
-        <FailureLine text={isRotating ? undefined : harnessErrorText(managed?.error)} />
+        <FailureLine
+          text={isConnecting || isRotating ? undefined : harnessErrorText(managed?.error)}
+        />
       </div>
       <div className="flex flex-wrap gap-2">
         {managed && (

@@ -31,6 +31,8 @@ export interface LocalFoldersView {
   connectors: readonly LocalConnector[] | null;
   /** Those of them that this computer runs. */
   managed: readonly LocalConnectorView[];
+  /** Those that this computer was asked to run and has yet to answer for, by their ids. */
+  connecting: readonly string[];
   /** Null until this computer was searched. */
   harnesses: readonly DetectedHarness[] | null;
   serverAddress: string | null;
@@ -45,6 +47,7 @@ export interface LocalFoldersView {
 const AT_FIRST: LocalFoldersView = {
   connectors: null,
   managed: [],
+  connecting: [],
   harnesses: null,
   serverAddress: null,
   loadProblem: null,
@@ -97,6 +100,14 @@ export function createLocalFolders(
     await reload();
     actionsUnderWay -= 1;
     return actionProblem === null;
+  }
+
+  /** It may first wait for the orchestrator. */
+  async function connect(id: string) {
+    change({ connecting: [...view.get().connecting, id] });
+    const answer = await computer.start(id);
+    change({ connecting: view.get().connecting.filter((other) => other !== id) });
+    return answer;
   }
 
   const managedWith = (id: string) =>
@@ -154,9 +165,7 @@ export function createLocalFolders(
     toggle: (connector: LocalConnectorView) =>
       act(async () => {
         const { connectorId, state } = connector;
-        const answer = await (canPause(state)
-          ? computer.pause(connectorId)
-          : computer.start(connectorId));
+        const answer = await (canPause(state) ? computer.pause(connectorId) : connect(connectorId));
         return answer.status === 'ok' ? null : pairingErrorText(answer.code);
       }),
 
