@@ -18,7 +18,9 @@ afterEach(() => rmSync(folder, { recursive: true }));
 
 /** A program that ends only when it is made to. */
 async function startStubbornProgram(taskId = '') {
-  const program = spawn('sh', ['-c', 'trap "" TERM; echo; while :; do sleep 0.1; done'], {
+  const script = 'trap "" TERM; echo; while :; do sleep 0.1; done';
+  // Two that start at the same moment are told from each other by their commands.
+  const program = spawn('sh', ['-c', script, taskId], {
     detached: true,
     env: { ...process.env, ...taskEnvironment(taskId) },
   });
