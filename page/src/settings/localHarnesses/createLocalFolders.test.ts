@@ -44,6 +44,7 @@ function lend({ managed = [] as object[], answer = { status: 'ok' } as object } 
     list: async () => ({ status: 'ok', connectors: managed }),
     onStateChanged: () => () => {},
     pair: take,
+    start: take,
     pause: take,
     update: take,
   };
@@ -75,6 +76,15 @@ test('a folder that is gone leaves nothing behind but the reason, until the list
   expect(view().actionProblem).toBe('That folder is no longer available on this computer.');
   await folders.reload();
   expect(view().actionProblem).toBeNull();
+});
+
+test('a paused folder is connecting until this computer has answered', async () => {
+  const { folders, sent, view } = lend();
+  const connected = folders.toggle({ connectorId: connector.id, state: 'paused' } as never);
+  expect(view().connecting).toEqual([connector.id]);
+  await connected;
+  expect(view().connecting).toEqual([]);
+  expect(sent).toEqual([connector.id]);
 });
 
 test.each([
