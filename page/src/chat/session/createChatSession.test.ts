@@ -459,20 +459,26 @@ test('a message whose answer got lost is not sent twice', async () => {
   expect(texts()).toEqual(['One']);
 });
 
-test('a question that somebody else has answered is open no more', async () => {
+test.each([
+  ['somebody else', { code: 'INTERRUPT_NOT_PENDING' }],
+  ['the first attempt, whose reply was lost,', null],
+])('a question that %s has answered is open no more', async (who, error) => {
   const waiting = {
     messages: [],
     activeRun: null,
     interrupts: { runId: 'run', pending: asks('a') },
   };
-  const { session, pages, posts, now } = fakeChat();
-  pages.push(Response.json(waiting), historyOf());
+  const { session, pages, posts, requests, now } = fakeChat();
+  pages.push(Response.json(waiting), () => {
+    const { runId } = requests.findLast(({ body }) => body)!.body!;
+    return historyOf(answer('Gone.', who === 'somebody else' ? 'another run' : runId));
+  });
   session.start();
   await settle();
   posts.push(refusal(409, 'INTERRUPT_NOT_PENDING'));
   now().interrupts[0]?.resolveInterrupt({ approved: true });
   await settle();
-  expect(now()).toMatchObject({ interrupts: [], error: { code: 'INTERRUPT_NOT_PENDING' } });
+  expect(now()).toMatchObject({ interrupts: [], error });
 });
 
 test('answers that failed are not sent to other questions', async () => {
