@@ -1,5 +1,6 @@
 import type { ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import { expect, test } from 'vitest';
+import { createHold } from './createHold';
 import { launch } from './launch';
 import { writeTo } from './writeTo';
 
@@ -45,9 +46,23 @@ test('a bot does what the person allows, as they changed it, and leaves the rest
   await books.getByText('You approved this.').waitFor();
   await page.reload();
   await books.getByText('You approved this.').waitFor();
+
+  // What is written about the question stays with the person until it is answered.
+  await writeTo(page, 'Ada', 'Which notes?');
+  await page.getByText('Answer it first, then send this.').waitFor();
+  const sending = createHold();
+  orchestrator.calls.delay('POST /bots/:id/chat', sending.released);
   await asked('rm -r notes').getByRole('button', { name: 'Decline shell' }).click();
+  await books.getByText('Approval sent to Ada.').waitFor();
+  await asked('rm -r notes').getByText('Left it alone.').waitFor();
+  sending.release();
 
   await page.getByText('That’s settled.').last().waitFor();
+  const written = page.getByRole('textbox', { name: 'Message Ada' });
+  expect(await written.inputValue()).toBe('Which notes?');
+  await written.press('Enter');
+  const sent = () => orchestrator.crew.threadOf('bot-ada').messages.map(({ content }) => content);
+  await expect.poll(sent).toContain('Which notes?');
   expect(answers).toEqual([
     { approved: true, editedArgs: { command: 'rm -r books/2019' } },
     { approved: false },

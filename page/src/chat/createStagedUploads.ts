@@ -7,7 +7,7 @@ import { z } from '@tovrane/shared/zod';
 import { rowAttachment } from '../messages/mergeAttachments';
 import type { RowAttachment } from '../messages/transcriptRow';
 import { createStore } from '../store/store';
-import type { StagedUpload } from './conversationState';
+import type { QueuedMessage, StagedUpload } from './conversationState';
 
 /** A file of what is being written that goes along when it is sent. One that has failed stays behind. */
 export const goesAlong = ({ status, isTaken }: StagedUpload): boolean =>
@@ -121,7 +121,18 @@ export function createStagedUploads(client: ApiClient, stored?: unknown) {
         const attachment = isTaken ? undefined : uploaded.get(remoteId);
         return attachment ? { localId, attachment } : [];
       }),
-    attachmentsOf: (attachmentIds: readonly string[]): RowAttachment[] =>
-      attachmentIds.flatMap((id) => uploaded.get(id) ?? []),
+    /** What a message has by now of the files that it takes along. */
+    filesOf(
+      localIds: readonly string[],
+    ): Pick<QueuedMessage, 'attachmentIds' | 'attachments' | 'missing'> {
+      const own = uploads.get().filter(({ localId }) => localIds.includes(localId));
+      const attachmentIds = own.flatMap(({ remoteId }) => remoteId ?? []);
+      const names = own.flatMap(({ remoteId, file }) => (remoteId ? [] : file.name));
+      return {
+        attachmentIds,
+        attachments: attachmentIds.flatMap((id) => uploaded.get(id) ?? []),
+        missing: names.length > 0 ? { kind: 'files', names } : undefined,
+      };
+    },
   };
 }

@@ -174,6 +174,14 @@ test('the agent hears of progress and approvals, and breaks a long silence', asy
   ]);
 });
 
+test('nobody tells of work that the bot has not got yet', async () => {
+  const { news, connect } = makeCall({ sendToBot: () => new Promise(() => {}) });
+  const { askBot } = await connect();
+  askBot('Go');
+  await pass(60_000);
+  expect(new Set(news())).toEqual(new Set(['activity']));
+});
+
 test('a request that waits for an approval says so, whoever answers it', async () => {
   const { call, news, settle, connect } = makeCall();
   // It was open before the call, and nobody has asked for anything yet.
