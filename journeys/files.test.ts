@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { ENDLESS, HONEST } from './drawings';
 import { launch } from './launch';
 
 test('what a bot attaches is read, looked at and saved without leaving the app', async () => {
@@ -62,6 +63,27 @@ test('a file that does not come can be asked for again, until it is gone for goo
   await file.getByRole('button', { name: 'Retry download contract.docx' }).click();
   await file.getByText('Unavailable').waitFor();
   expect(await file.getByRole('button').count()).toBe(0);
+});
+
+test('a drawing that holds itself without end is shown as a file, and the window goes on', async () => {
+  const { page, orchestrator } = await launch({ signedIn: true });
+  orchestrator.chat.pace(0);
+  orchestrator.chat.begin('bot-ada', async (stage) => {
+    await stage.say('Some drawings.');
+    for (const [name, drawing] of Object.entries({ ...ENDLESS, ...HONEST })) {
+      stage.attach(name, 'image/svg+xml', drawing);
+    }
+  });
+  await page.getByText('Ada', { exact: true }).first().click();
+
+  const faces = (kind: string) =>
+    page
+      .locator(`[data-attachment-card] .tovrane-${kind}-attachment`)
+      .evaluateAll((all) => all.map((face) => face.ariaLabel?.replace('Attachment: ', '')));
+  await expect.poll(() => faces('file')).toEqual(Object.keys(ENDLESS));
+  expect(await faces('image')).toEqual(Object.keys(HONEST));
+  await page.getByRole('button', { name: 'Show circles at full size' }).click();
+  await page.getByRole('dialog').getByRole('img', { name: 'circles' }).waitFor();
 });
 
 /**

@@ -67,7 +67,10 @@ export function BotAvatar({
   );
 }
 
-/** The page's policy would refuse other addresses, with an error in the log for every row. */
+/**
+ * The page's policy would refuse other addresses, with an error in the log for every row. A drawing
+ * could refer to itself without end, and the window would stand still.
+ */
 function isShowable(url: string | null | undefined): url is string {
-  return url?.startsWith('data:image/') ?? false;
+  return /^data:image\/(?!svg)/i.test(url ?? '');
 }

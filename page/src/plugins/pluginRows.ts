@@ -17,8 +17,11 @@ export interface PluginRow {
   enabledForBot: boolean | null;
 }
 
-/** Anybody may add a server. A picture elsewhere could be a file, or a share that Windows signs in to. */
-const DRAWABLE = /^(https:\/\/|data:image\/)/i;
+/**
+ * Anybody may add a server. A picture elsewhere could be a file, or a share that Windows signs in to;
+ * a drawing could refer to itself without end.
+ */
+const DRAWABLE = /^(https:\/\/|data:image\/(?!svg))/i;
 
 /** What the directory offers, each with its server if it has one, then the servers added by hand. */
 export function pluginRows(

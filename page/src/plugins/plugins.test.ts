@@ -47,6 +47,7 @@ test('the directory comes first, with what is installed, and then the servers it
 test.each([
   ['https://pictures.test/tide.png', true],
   ['data:image/png;base64,AA', true],
+  ['data:image/svg+xml;base64,AA', false],
   ['file:///home/robin/secret.png', false],
   ['//share/tide.png', false],
   ['\\\\share\\tide.png', false],
