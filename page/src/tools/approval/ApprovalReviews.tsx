@@ -41,7 +41,9 @@ export function LocalTaskReviewList({ review }: { review: LocalTaskReview }) {
       <ToolFieldList fields={fields} />
       <div>
         <p className="mb-1 text-sm text-muted">{t('tools.approval.localTask.promptLabel')}</p>
-        <WholeText data-approval-local-prompt>{fullPrompt}</WholeText>
+        <WholeText dir="auto" data-approval-local-prompt>
+          {fullPrompt}
+        </WholeText>
       </div>
       <p className="text-xs text-muted">{t('tools.approval.localTask.privacyNote')}</p>
     </div>

@@ -55,6 +55,13 @@ test.each([
   expect([asked.question, asked.code ?? asked.detail ?? null]).toEqual([question, detail]);
 });
 
+test.each([
+  ['code_task', { goal: 'Fix it.' }, 'Fix it.'],
+  ['board_update', { find: 'Gloves.', replace: 'Boots.' }, '- Gloves.\n+ Boots.'],
+])('what %s is told in words is no code', (toolName, args, detail) => {
+  expect(approvalQuestion(toolName, args)).toMatchObject({ detail, code: undefined });
+});
+
 test('what the question does not tell is listed below it, whole', () => {
   const verifyCommand = `npm test ${'&& ls '.repeat(99)}`;
   const task = { cwd: 'repo', goal: 'Fix it', verifyCommand, context: 'Soon', inputs: { days: 3 } };
@@ -63,17 +70,28 @@ test('what the question does not tell is listed below it, whole', () => {
     { label: 'Context', value: 'Soon' },
     { label: 'Inputs', value: '{\n  "days": 3\n}', isCode: true },
   ]);
-  const headers = { Accept: 'text/html', Authorization: `Bearer ${'x'.repeat(40)}` };
-  const start = { command: 'x', maxDurationSec: 90, token: 'USDC', headers, cwd: '/srv' };
+  const start = { command: 'x', maxDurationSec: 90, user: 'ana', cwd: '/srv' };
   expect(approvalQuestion('process_start', start).fields).toEqual([
     { label: 'Folder', value: '/srv' },
-    { label: 'Token', value: 'USDC' },
-    {
-      label: 'Headers',
-      value: '{\n  "Accept": "text/html",\n  "Authorization": "Bearer •••"\n}',
-      isCode: true,
-    },
+    { label: 'User', value: 'ana' },
   ]);
+});
+
+test.each([
+  [{ api_key: 'k-1' }, '•••'],
+  [{ refreshToken: ['a', 'b'] }, '•••, •••'],
+  [{ access_token: '' }, 'Empty'],
+  [{ headers: { Accept: 'text/html', 'X-Pin': 12 } }, { Accept: '•••', 'X-Pin': '•••' }],
+  [{ headers: [{ name: 'Cookie', value: 'a=b' }] }, [{ name: 'Cookie', value: '•••' }]],
+  [{ headers: 'Accept: text/html\nCookie: a=b' }, 'Accept: •••\nCookie: •••'],
+  [{ request: { url: '/', headers: { A: 'b' } } }, { url: '/', headers: { A: '•••' } }],
+  // They may say something else: a currency, the columns of a sheet.
+  [{ token: 'USDC' }, 'USDC'],
+  [{ token: `Bearer ${'x'.repeat(20)}` }, 'Bearer •••'],
+  [{ headers: ['Name', 'Amount'] }, 'Name, Amount'],
+])('nobody can sign in with what is read of %j', (args, shown) => {
+  const [field] = approvalQuestion('http__request', args).fields;
+  expect(field!.value).toBe(typeof shown === 'string' ? shown : JSON.stringify(shown, null, 2));
 });
 
 test('nothing that would be sent or written is left out', () => {

@@ -99,8 +99,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
     title: null,
     question: {
       ask: askToChangeBoard,
-      detail: text('text', 'id'),
-      code: replacement('find', 'replace'),
+      detail: (read) => replacement('find', 'replace')(read) || read('text', 'id'),
     },
     phase: 'working.updatingBoard',
   },
@@ -300,7 +299,7 @@ const NATIVE_TOOLS: Readonly<Record<NativeToolName, NativeTool>> = {
   code_task: {
     kind: 'computer',
     title: 'tools.title.codeTask',
-    question: { ask: askToCode, code: text('goal') },
+    question: { ask: askToCode, detail: text('goal') },
     phase: 'working.coding',
     cutShort: /^code_task · cancelled/,
     failed: /^code_task · (?:failed|stalled)/,

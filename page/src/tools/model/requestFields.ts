@@ -57,7 +57,7 @@ export function requestFields(
 }
 
 function fieldsOf(name: string, given: unknown, bots: BotNames): ToolField[] {
-  const value = SECRET_KEY.test(name) ? withoutSecrets(given) : given;
+  const value = withoutSecrets(name, given);
   const values = [value].flat();
   if (/^attachments?$/.test(name) && values.length > 0 && values.every(isFilled)) {
     return values.flatMap((file) =>
@@ -96,12 +96,29 @@ const isReadable = (values: readonly unknown[]) =>
       (values.length === 1 || !`${value}`.includes(',')),
   );
 
-/** “USDC” is a token as well: only what is long and without a blank has to be kept from view. */
-function withoutSecrets(value: unknown): unknown {
-  if (typeof value === 'string') return value.replaceAll(/\S{20,}/g, '•••');
-  if (Array.isArray(value)) return value.map(withoutSecrets);
+/** Keeps from view what would let somebody else sign in. */
+function withoutSecrets(name: string, value: unknown, hide = hiderOf(name, value)): unknown {
+  if (Array.isArray(value)) return value.map((part) => withoutSecrets(name, part, hide));
   const fields = asPlainObject(value);
-  return fields
-    ? Object.fromEntries(Object.entries(fields).map(([name, part]) => [name, withoutSecrets(part)]))
-    : value;
+  if (!fields) return hide && isScalar(value) ? hide(`${value}`) : value;
+  // Some write each header as { name, value }.
+  const isNamed = 'value' in fields;
+  return Object.fromEntries(
+    Object.entries(fields).map(([key, part]) => [
+      key,
+      isNamed && /^(?:name|key)$/.test(key) ? part : withoutSecrets(key, part, hide),
+    ]),
+  );
 }
+
+function hiderOf(name: string, value: unknown) {
+  if (!SECRET_KEY.test(name)) return undefined;
+  const isPlainList = Array.isArray(value) && value.every(isScalar);
+  // “USDC” is a token as well, and the columns of a sheet are its headers.
+  const maySayElse = /^token$/i.test(name) || (/^headers$/i.test(name) && isPlainList);
+  return maySayElse ? hideLongWords : hideLines;
+}
+
+const hideLongWords = (text: string) => text.replaceAll(/\S{20,}/g, '•••');
+/** The name before a header stays. */
+const hideLines = (text: string) => text.replaceAll(/^([\w-]+: )?.+/gm, '$1•••');
