@@ -3,6 +3,8 @@ import { changeRows } from './changeRows';
 
 const SIGNS = { addition: '+', deletion: '-', context: ' ', hunk: '', header: '' };
 const lines = (...numbers: number[]) => numbers.map((number) => `${number}\n`).join('');
+/** Longer than what is compared at once. */
+const MANY = lines(...Array(1200).keys());
 
 test.each([
   ['a new file', '', 'a\nb\n', ['+a', '+b']],
@@ -15,6 +17,12 @@ test.each([
     ['⋯', ' 2', ' 3', ' 4', '+0', ' 5', ' 6', ' 7', '⋯'],
   ],
   ['nothing but the last line feed', 'a', 'a\n', [' a', '+']],
+  [
+    'two places far apart',
+    `a\n${MANY}b\n`,
+    `c\na\n${MANY}b()\n`,
+    ['+c', ' a', ' 0', ' 1', '⋯', ' 1197', ' 1198', ' 1199', '-b', '+b()'],
+  ],
   [
     'what is too long to compare',
     `a\n${'b\n'.repeat(2000)}`,

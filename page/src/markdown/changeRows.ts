@@ -1,12 +1,13 @@
 import type { CodeRow } from './codeRows';
+import { pairLines } from './pairLines';
 
 const CONTEXT_LINES = 3;
-/** Of longer texts all that lies between the first and the last difference counts as replaced. */
+/** What is longer is compared in parts, and a part that is longer still counts as replaced. */
 const MAX_COMPARISONS = 1_000_000;
 
 /** The lines that differ between two texts, with a few around them. */
 export function changeRows(oldText: string, newText: string): CodeRow[] {
-  const rows = compare(linesOf(oldText), linesOf(newText));
+  const rows = compare(linesOf(oldText), linesOf(newText), replaceInParts);
   // What stands behind the last line feed is no line, unless it is all that differs.
   if (rows.at(-1)?.text === '' && rows.slice(0, -1).some(isChange)) rows.pop();
   const isNear = rows.map((_, at) =>
@@ -25,7 +26,9 @@ const linesOf = (text: string): string[] => (text ? text.split('\n') : []);
 const rowsOf = (lines: readonly string[], diff: CodeRow['diff']): CodeRow[] =>
   lines.map((text) => ({ text, diff }));
 
-function compare(before: readonly string[], after: readonly string[]): CodeRow[] {
+type Lines = readonly string[];
+
+function compare(before: Lines, after: Lines, change: typeof replace): CodeRow[] {
   const shorter = Math.min(before.length, after.length);
   let start = 0;
   while (start < shorter && before[start] === after[start]) start += 1;
@@ -34,14 +37,26 @@ function compare(before: readonly string[], after: readonly string[]): CodeRow[]
   const middle = <Line>(lines: readonly Line[]) => lines.slice(start, lines.length - end);
   return [
     ...rowsOf(before.slice(0, start), 'context'),
-    ...replace(middle(before), middle(after)),
+    ...change(middle(before), middle(after)),
     ...rowsOf(before.slice(before.length - end), 'context'),
   ];
 }
 
+const isTooLong = (before: Lines, after: Lines) => before.length * after.length > MAX_COMPARISONS;
+
+/** Divides what is too long at lines that can be taken for no others. */
+function replaceInParts(before: Lines, after: Lines): CodeRow[] {
+  if (!isTooLong(before, after)) return replace(before, after);
+  const parts = [{ old: 0, now: 0 }, ...pairLines(before, after)];
+  return parts.flatMap(({ old, now }, index) => {
+    const next = parts[index + 1];
+    return compare(before.slice(old, next?.old), after.slice(now, next?.now), replace);
+  });
+}
+
 /** Keeps as many lines as both have in the same order. */
-function replace(before: readonly string[], after: readonly string[]): CodeRow[] {
-  if (before.length * after.length > MAX_COMPARISONS) {
+function replace(before: Lines, after: Lines): CodeRow[] {
+  if (isTooLong(before, after)) {
     return [...rowsOf(before, 'deletion'), ...rowsOf(after, 'addition')];
   }
   const width = after.length + 1;
