@@ -1,18 +1,18 @@
 import type { PartRenderers } from '../messages/partRenderers';
 import { AttachmentCard } from './AttachmentCard';
 
-/** The files of a message, each with the task that it was filed under. */
+/** The files of a message, on the side of who sent them, each with the task that it was filed under. */
 export const AttachmentList: PartRenderers['Attachments'] = ({
   attachments,
   filedTask,
   onOpenTask,
 }) =>
   attachments.length > 0 && (
-    <div className="flex flex-col gap-2">
+    <div className="flex flex-col gap-2 [align-items:inherit]">
       {attachments.map((attachment) => {
         const task = onOpenTask && filedTask?.(attachment.id);
         return (
-          <div key={attachment.id} className="flex min-w-0 flex-col items-start gap-1">
+          <div key={attachment.id} className="flex max-w-full flex-col gap-1 [align-items:inherit]">
             <AttachmentCard attachment={attachment} />
             {task && (
               <button

@@ -35,19 +35,23 @@ export function FilePicture({ file, name, maxHeight, className, onBroken }: File
   const drawing = useFileContent(isDrawing ? file : undefined, drawable);
   const picture = isDrawing ? drawing : file;
   const source = useFileSource(picture);
-  // A drawing may have proportions, but no size: where its box fits the picture, both are nothing.
-  const [ratio, setRatio] = useState<number>();
+  const [width, setWidth] = useState<string>();
+
+  /** A drawing may have proportions, but no size: a box that fits its picture makes it tiny. */
+  function enlarge({ offsetWidth, naturalWidth, naturalHeight }: HTMLImageElement) {
+    if (maxHeight && isDrawing && offsetWidth < naturalWidth) {
+      setWidth(`calc(${naturalWidth / naturalHeight} * ${maxHeight})`);
+    }
+  }
   if (isBroken) return <CannotBeShown problem={t('attachments.previewFailed')} />;
   if (!picture) return null;
   return (
     <img
       ref={source}
       alt={name}
-      onLoad={({ currentTarget: picture }) => {
-        if (picture.offsetWidth === 0) setRatio(picture.naturalWidth / picture.naturalHeight);
-      }}
+      onLoad={(event) => enlarge(event.currentTarget)}
       onError={onBroken ?? (() => setBroken(true))}
-      style={{ maxHeight, width: ratio && `calc(${ratio} * ${maxHeight})` }}
+      style={{ maxHeight, width }}
       className={className}
     />
   );

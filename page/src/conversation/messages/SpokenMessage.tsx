@@ -111,7 +111,7 @@ export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: Trans
       {files.length > 0 && (
         <div
           data-message-attachments={isUser ? 'user' : 'bot'}
-          className={`w-fit max-w-full ${isUser ? 'ms-auto' : 'me-auto'}`}
+          className={isUser ? 'items-end' : 'items-start'}
         >
           <Attachments attachments={files} filedTask={filedTask} onOpenTask={openTask} />
         </div>

@@ -81,12 +81,15 @@ function PreviewBody({ attachment, kind, file, content, failure }: PreviewBodyPr
       );
     }
     return kind === 'image' ? (
-      <FilePicture
-        file={file}
-        name={attachment.filename}
-        maxHeight="75vh"
-        className="max-w-[min(85vw,100%)] rounded-lg object-contain"
-      />
+      // Stretched over the dialog, a drawing without a size would pass for one that has it.
+      <div>
+        <FilePicture
+          file={file}
+          name={attachment.filename}
+          maxHeight="75vh"
+          className="max-w-[min(85vw,100%)] rounded-lg object-contain"
+        />
+      </div>
     ) : (
       <FileFilm file={file} className="max-h-[75vh] w-[min(860px,85vw)] max-w-full rounded-lg" />
     );
