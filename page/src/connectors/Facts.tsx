@@ -8,7 +8,7 @@ export const Facts = ({ children }: { children: ReactNode }) => (
 
 export const Fact = ({ label, children }: { label: string; children: ReactNode }) => (
   <>
-    <dt className="text-muted">{label}</dt>
+    <dt className="text-muted first-letter:uppercase">{label}</dt>
     <dd className="min-w-0 text-foreground">{children}</dd>
   </>
 );
