@@ -1,4 +1,4 @@
-import { rowsToCsv, withoutFormula, type Cell } from '../text/rowsToCsv';
+import { csvText, withoutFormula } from '../text/rowsToCsv';
 import type { MarkdownNode } from './markdownNode';
 
 /** Named as files that hold it end. */
@@ -9,17 +9,16 @@ export function tableText({ children = [], align }: MarkdownNode, format: TableF
   const rows = children.map((row) =>
     (align ?? []).map((_, index) => textOf(row.children?.[index])),
   );
-  if (format === 'csv')
-    return rowsToCsv(
-      rows[0] ?? [],
-      rows.slice(1).map((row) => row.map(cellOf)),
+  if (format !== 'md') {
+    const cells = rows.map((row) =>
+      row.map((text) => (NUMBER.test(text) ? text : withoutFormula(text))),
     );
-  if (format === 'tsv')
-    return rows
-      .map((row) =>
-        row.map((text) => withoutFormula(cellOf(text)).replaceAll(/[\t\n]/g, ' ')).join('\t'),
-      )
-      .join('\n');
+    return format === 'csv'
+      ? csvText(cells)
+      : cells
+          .map((row) => row.map((text) => text.replaceAll(/[\t\n]/g, ' ')).join('\t'))
+          .join('\n');
+  }
   const [head = [], ...others] = rows.map((row) =>
     row.map((text) => text.replaceAll(/[\\|]/g, '\\$&').replaceAll('\n', '<br>')),
   );
@@ -31,8 +30,8 @@ const line = (cells: readonly string[]) => `| ${cells.join(' | ')} |`;
 
 const RULES = { left: ':--', center: ':-:', right: '--:' };
 
-/** "-12.50" is no formula. Without a sign nothing is taken for one, and "007" stays as it is. */
-const cellOf = (text: string): Cell => (/^[+-]\d+(\.\d+)?$/.test(text) ? Number(text) : text);
+/** With nothing else behind its sign, "-12,50 €" can do no harm; nor can a lone "-". */
+const NUMBER = /^[+-][\p{Nd}\p{Sc}\s.,'’%‰]*$/u;
 
 function textOf(node: MarkdownNode | undefined): string {
   if (node?.type === 'break') return '\n';

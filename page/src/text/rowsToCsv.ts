@@ -3,16 +3,17 @@ export type Cell = string | number | boolean | null | undefined;
 export const cellText = (cell: Cell) => String(cell ?? '');
 
 /** A spreadsheet would take such a text for a formula and carry it out. */
-export const withoutFormula = (cell: Cell): string =>
-  typeof cell === 'string' && /^[=+\-@\t\r]/.test(cell) ? `'${cell}` : cellText(cell);
+export const withoutFormula = (text: string): string =>
+  /^[=+\-@\t\r]/.test(text) ? `'${text}` : text;
 
-export function rowsToCsv(header: readonly string[], rows: readonly (readonly Cell[])[]): string {
-  return [header, ...rows]
-    .map((row) => header.map((_, column) => csvField(row[column])).join(','))
-    .join('\n');
-}
+const guarded = (cell: Cell) => (typeof cell === 'string' ? withoutFormula(cell) : cellText(cell));
 
-function csvField(cell: Cell): string {
-  const text = withoutFormula(cell);
-  return /[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
-}
+export const rowsToCsv = (header: readonly string[], rows: readonly (readonly Cell[])[]): string =>
+  csvText([header, ...rows].map((row) => header.map((_, column) => guarded(row[column]))));
+
+/** The texts as they are. */
+export const csvText = (rows: readonly (readonly string[])[]): string =>
+  rows.map((row) => row.map(csvField).join(',')).join('\n');
+
+const csvField = (text: string) =>
+  /[",\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text;
