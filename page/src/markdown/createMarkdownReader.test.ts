@@ -136,6 +136,7 @@ const WRITTEN = [
   '```\n[1]: https://a.b/\n```\nSee [1]\n\n    [1]: https://a.b/',
   '[INFO]: started\n[WARN]: slow\n[Total]: 42\n[app]: app.ts:12\n\n[INFO]',
   'Done:\n#123 is fixed\n#124 too\n---\n2026\n-',
+  'See the [MIT][License].\n\n[license]: license\n[INFO]: started',
   'See [1].\n\n- [1]: https://a.b/\n\nAnd [1], [the page](https://a.b/) [2]\n\n[2]: /a',
   '9:00~12:00, 13:00~18:00, ~~gone~~\n周一 9点~12点，13点~18点\ncosts $5 and $$',
   '> said\n> - this\nand that\n\n> again',
@@ -162,6 +163,13 @@ test.each([
   ['9:00~12:00, 13:00~18:00', '<paragraph>9:00~12:00, 13:00~18:00</>'],
   ['[INFO]: started\n[Total]: 42', '<paragraph>[INFO]: started↵[Total]: 42</>'],
   ['[INFO]: status:ok\n[app]: app.ts:12', '<paragraph>[INFO]: status:ok↵[app]: app.ts:12</>'],
+  ['[MIT][License]\n\n[license]: license "MIT"', '<paragraph><link=license>MIT</></>'],
+  ['[10:00][INFO]: up\n[INFO]: up', '<paragraph>[10:00][INFO]: up↵[INFO]: up</>'],
+  [
+    '[a]\n\n[a]: http://a.b/\n\n[a]: done',
+    '<paragraph><link=http://a.b/>a</></><paragraph><link=http://a.b/>a</>: done</>',
+  ],
+  ['[a][b]\n\n[b]: see below', '<paragraph>[a][b]</><paragraph>[b]: see below</>'],
   ['```\n[1]: https://a.b/\n```\n[1]', '<code>[1]: https://a.b/</><paragraph>[1]</>'],
   ['[a] \n\n[a]: http://a.b/', '<paragraph><link=http://a.b/>a</></>'],
   ['#', `<${AS_WRITTEN}>#</>`],
@@ -206,7 +214,11 @@ test('a table can be taken along', () => {
   expect(tableText(table!, 'md')).toBe('| a | b |\n| --- | --: |\n| "x", y\\| | 1<br>2 |');
 
   // What a bot has read somewhere must not be carried out by a spreadsheet; a number is a number.
-  const [formulas] = createMarkdownReader()('| a | b | c |\n|-|-|-|\n| =1+1 | -12.5 | 007 |');
-  expect(tableText(formulas!, 'csv')).toBe("a,b,c\n'=1+1,-12.5,007");
-  expect(tableText(formulas!, 'tsv')).toBe("a\tb\tc\n'=1+1\t-12.5\t007");
+  const formulas = ['=1+1', '+1-2', '@SUM(A1)'];
+  const others = ['007', '+4915112345678', '-12.50', '"-12,50"', '-5 %', '-'];
+  const rows = [...formulas, ...others].map((cell) => `| ${cell.replaceAll('"', '')} |\n`);
+  const [column] = createMarkdownReader()(`| a |\n|-|\n${rows.join('')}`);
+  const safe = ['a', ...formulas.map((cell) => `'${cell}`), ...others].join('\n');
+  expect(tableText(column!, 'csv')).toBe(safe);
+  expect(tableText(column!, 'tsv')).toBe(safe.replaceAll('"', ''));
 });
