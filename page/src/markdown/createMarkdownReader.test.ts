@@ -201,8 +201,14 @@ test('only a block whose markup could freeze the window is shown as written', ()
   const types = (source: string) => createMarkdownReader()(source).map(({ type }) => type);
   const rows = '| a | **b** | `c` |\n'.repeat(390);
   expect(types(`| a | b | c |\n|-|-|-|\n${rows}`)).toEqual(['table']);
-  for (const hostile of ['**a', '[', 'a\n', 'a\r', ' /home/bot/a', '>', '> 1. ']) {
+  expect(types(`Costs ${'.'.repeat(3000)} 12, see www.a.com ..... or https://a.b/c_(d)?!`)).toEqual(
+    ['paragraph'],
+  );
+  for (const hostile of ['**a', '[', 'a\n', 'a\r', ' /home/bot/a', '>', '> 1. ', '<!--']) {
     expect(types(`One\n\n${hostile.repeat(10_000)}\n\n# Two`)).toContain(AS_WRITTEN);
+  }
+  for (const end of ['.,', '&amp;', '~', ']', '.www.a']) {
+    expect(types(`One\n\nwww.a${end.repeat(10_000)}/x\n\n# Two`)).toContain(AS_WRITTEN);
   }
   expect(types(`One\n\n${'**a'.repeat(10_000)}\n\n# Two`)).toContain('heading');
 });
