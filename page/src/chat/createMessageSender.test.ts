@@ -328,6 +328,25 @@ test('a message that failed and is there after all is queued no more', async () 
   expect(waiting()).toEqual(['two']);
 });
 
+test('what is written next doesn’t wait for a lost answer to what the conversation shows by now', async () => {
+  const { sender, waiting } = createSender();
+  const [closed, opened] = [fakeThread(), fakeThread()];
+  let lose!: (result: SendResult) => void;
+  closed.results.push(new Promise((resolve) => (lose = resolve)));
+  const disconnect = sender.connect(closed.thread);
+  sender.postWritten(closed.thread, 'one');
+  const { messageId } = sender.queuedFor('ada')[0]!;
+  disconnect();
+  sender.connect(opened.thread);
+  sender.postWritten(opened.thread, 'two');
+  expect(opened.texts()).toEqual([]);
+  opened.change({ messages: [{ id: messageId }] as never });
+  expect(opened.texts()).toEqual(['two']);
+  lose(FAILED);
+  await settle();
+  expect([waiting(), sender.stateFor('ada').unsent]).toEqual([[], null]);
+});
+
 test('“Stop and send” names the run that it stops, and tells when it came too late', async () => {
   const { sender, queue } = createSender();
   const { thread, results, work, sent } = fakeThread();
