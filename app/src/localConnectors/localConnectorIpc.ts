@@ -38,13 +38,10 @@ interface LocalConnectorIpcOptions extends ChannelOptions {
 }
 
 const ConnectorSchema = z.object({ connectorId: z.string().trim() });
-const FolderSchema = z.object({
-  directory: z.string(),
-  serverUrl: z.string(),
-  confirmInApp: z.boolean(),
-});
+const TermsSchema = z.object({ confirmInApp: z.boolean(), reportMode: z.string() });
+const FolderSchema = TermsSchema.extend({ directory: z.string(), serverUrl: z.string() });
 type Folder = z.infer<typeof FolderSchema>;
-const ChangeSchema = ConnectorSchema.extend({ confirmInApp: z.boolean().optional() });
+const ChangeSchema = ConnectorSchema.extend(TermsSchema.partial().shape);
 
 const refusal = (code: LocalConnectorError['code']): LocalConnectorError => ({
   status: 'error',
@@ -89,7 +86,10 @@ export function registerLocalConnectorIpc({
     return listed.status === 'ok' ? listed.connectors : [];
   };
 
-  /** A folder that is lent already may be lent again, but not with fewer questions to the person. */
+  /**
+   * A folder that is lent already may be lent again, but with no fewer questions to the person, and no
+   * more that leaves the computer.
+   */
   function lend(
     folder: Folder,
     account: AccountSession,
@@ -98,10 +98,11 @@ export function registerLocalConnectorIpc({
     const chosenFor = chosenFolders.get(folder.directory);
     const isChosen = chosenFor !== undefined && isSameSession(chosenFor, account);
     const isLentSo = lentFolders().some(
-      ({ directory, serverUrl, confirmInApp }) =>
+      ({ directory, serverUrl, confirmInApp, reportMode }) =>
         directory === folder.directory &&
         serverUrl === folder.serverUrl &&
-        (folder.confirmInApp || !confirmInApp),
+        (folder.confirmInApp || !confirmInApp) &&
+        (folder.reportMode === 'summary' || reportMode === 'full'),
     );
     if (!isChosen && !isLentSo) return refusal('INVALID_DIRECTORY');
     const answer = act();
@@ -121,8 +122,7 @@ export function registerLocalConnectorIpc({
     const { data: change } = ChangeSchema.safeParse(request);
     const lent = lentFolders().find(({ connectorId }) => connectorId === change?.connectorId);
     if (!change || !lent) return refusal(change ? 'NOT_FOUND' : 'INVALID_INPUT');
-    const folder = { ...lent, confirmInApp: change.confirmInApp ?? lent.confirmInApp };
-    return lend(folder, account, () => manager.update(request));
+    return lend({ ...lent, ...change }, account, () => manager.update(request));
   }
 
   register(DETECT_HARNESSES_CHANNEL, (refresh) => manager.detectHarnesses(refresh === true));

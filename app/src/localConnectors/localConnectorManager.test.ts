@@ -419,7 +419,7 @@ describe('a page that asks for connectors', () => {
     expect(workers).toEqual([]);
 
     expect(await pair()).toMatchObject({ status: 'ok' });
-    expect(await pair({ reportMode: 'full' })).toMatchObject({ status: 'ok' });
+    expect(await pair({ name: 'The shop' })).toMatchObject({ status: 'ok' });
   });
 
   it('starts no connector of somebody else, under no session but the person’s own', async () => {
@@ -440,18 +440,22 @@ describe('a page that asks for connectors', () => {
     expect(workers).toHaveLength(3);
   });
 
-  it('lets bots work unasked only in a folder that the person chose for it', async () => {
-    const { choose, request: ask, pair } = openPage();
-    const unasked = { confirmInApp: false };
-    const update = () => ask(channel('update'), { connectorId: 'laptop', ...unasked });
-    const notChosen = { status: 'error', code: 'INVALID_DIRECTORY' };
-    await choose('shop');
-    await pair();
-    expect([await update(), await pair(unasked)]).toEqual([notChosen, notChosen]);
-    await choose('shop');
-    expect(await update()).toMatchObject({ connector: unasked });
-    expect(await pair({ connectorId: 'tablet', ...unasked })).toMatchObject({ status: 'ok' });
-  });
+  it.each([{ confirmInApp: false }, { reportMode: 'full' }])(
+    'lends a folder with %j only when the person chose it for that',
+    async (more) => {
+      const { choose, request: ask, pair } = openPage();
+      const update = (terms: object) => ask(channel('update'), { connectorId: 'laptop', ...terms });
+      const notChosen = { status: 'error', code: 'INVALID_DIRECTORY' };
+      await choose('shop');
+      await pair();
+      expect([await update(more), await pair(more)]).toEqual([notChosen, notChosen]);
+      await choose('shop');
+      expect(await update(more)).toMatchObject({ connector: more });
+      expect(await pair({ connectorId: 'tablet', ...more })).toMatchObject({ status: 'ok' });
+      const less = { confirmInApp: true, reportMode: 'summary' };
+      expect(await update(less)).toMatchObject({ connector: less });
+    },
+  );
 
   it('pairs the folders that were chosen in two windows', async () => {
     const { choose, pair } = openPage();
