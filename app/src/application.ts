@@ -17,7 +17,7 @@ import {
   shell,
 } from 'electron';
 import { chooseKeyring } from './credentials/keyring';
-import { createPageCredentials } from './credentials/pageCredentials';
+import { createOwnSession } from './credentials/ownSession';
 import { pinnedSignInStore, pinOrchestrator } from './credentials/pinnedStore';
 import { storedSession } from './credentials/storedSession';
 import { createTokenStore, registerTokenIpc, type TokenStore } from './credentials/tokenStore';
@@ -113,12 +113,11 @@ export function createApplication(build: DesktopBuild): Application {
     };
 
     const files = { safeStorage, userDataPath: app.getPath('userData') };
-    const fileStore = createTokenStore(files);
-    const ofPages = createPageCredentials({ ...files, store: fileStore });
+    const ownSession = createOwnSession({ ...files, store: createTokenStore(files) });
     const inEdition = (inner: TokenStore) =>
       edition.edition === 'cloud' ? pinOrchestrator(inner, edition.orchestratorUrl) : inner;
-    const store = inEdition(fileStore);
-    registerTokenIpc({ ...channels, store: inEdition(ofPages.store) });
+    const store = inEdition(ownSession.store);
+    registerTokenIpc({ ...channels, store: inEdition(ownSession.ofPages) });
 
     signIn = createSignInController({
       edition: edition.edition,
@@ -168,7 +167,7 @@ export function createApplication(build: DesktopBuild): Application {
     localConnectors = registerLocalConnectors({
       ...channels,
       windows,
-      session: () => ({ ...storedSession(store), isOwn: ofPages.isOwnSession() }),
+      session: () => ({ ...storedSession(store), isOwn: ownSession.isStored() }),
       locale: () => menuLocale ?? DEFAULT_LOCALE,
       fetch,
     });

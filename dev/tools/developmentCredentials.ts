@@ -1,5 +1,6 @@
 // Loaded before the application when a tool starts it: the profile then knows the
 // orchestrator, and the person can be signed in without a browser.
+import { createOwnSession } from '@tovrane/app/credentials/ownSession';
 import { createTokenStore } from '@tovrane/app/credentials/tokenStore';
 import type { CredentialBag } from '@tovrane/shared/bridge';
 import { app, safeStorage } from 'electron';
@@ -23,7 +24,8 @@ function begin(): void {
 }
 
 function keep(credentials: CredentialBag): void {
-  const store = createTokenStore({ safeStorage, userDataPath: app.getPath('userData') });
+  const files = { safeStorage, userDataPath: app.getPath('userData') };
+  const { store } = createOwnSession({ ...files, store: createTokenStore(files) });
   const stored = store.get();
   const isKnown =
     stored.status === 'configured' &&
