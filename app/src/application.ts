@@ -63,6 +63,7 @@ export interface Application {
   stop(): void;
   /** What the end of the process has to wait for, if anything. */
   ending(): Promise<void> | undefined;
+  isSignInLink(text: unknown): text is string;
 }
 
 export function createApplication(build: DesktopBuild): Application {
@@ -78,9 +79,11 @@ export function createApplication(build: DesktopBuild): Application {
   let localConnectors: LocalConnectors | undefined;
   let menuLocale: Locale | undefined;
 
+  const isSignInLink = (text: unknown) => isDesktopAuthCallback(text, edition.edition);
+
   /** Takes any text. What isn't a sign-in link of this edition is left alone, and none is logged. */
   function consumeDeepLink(url: string | undefined): void {
-    if (!signIn || !isDesktopAuthCallback(url, edition.edition)) return;
+    if (!signIn || !isSignInLink(url)) return;
     windows.focusRendererWindow();
     signIn.handleCallback(url).catch(() => {});
   }
@@ -213,5 +216,6 @@ export function createApplication(build: DesktopBuild): Application {
       localConnectors?.stopAll();
     },
     ending: () => localConnectors?.endAgents(),
+    isSignInLink,
   };
 }

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { expect, test } from 'vitest';
 import { registerEnding } from './registerEnding';
 
-test('who starts the application while it still ends finds it started anew, once', async () => {
+test('who starts the application while it still ends finds it started anew, with their sign-in', async () => {
   const app = new EventEmitter();
   const happened: string[] = [];
   let isWorking = true;
@@ -13,18 +13,21 @@ test('who starts the application while it still ends finds it started anew, once
     app.emit('will-quit', { preventDefault: () => (isHeld = true) });
     if (!isHeld) happened.push('ended');
   };
-  const relaunch = ({ args }: { args: string[] }) => void happened.push(args.join());
+  const relaunch = ({ args }: { args: string[] }) =>
+    void happened.push(args.slice(process.argv.length - 1).join());
   registerEnding(Object.assign(app, { quit, relaunch }) as never, {
     stop() {},
+    isSignInLink: (text) => text.startsWith('link:'),
     ending: () => (isWorking ? new Promise<void>((resolve) => (endAgent = resolve)) : undefined),
   });
 
-  app.emit('second-instance', {}, ['program', 'while it ran']);
+  app.emit('second-instance', {}, ['program', 'link:while it ran']);
   quit();
-  app.emit('second-instance', {}, ['program', 'too late']);
+  app.emit('second-instance', {}, ['program', '--no-sandbox', 'link:too late']);
+  app.emit('second-instance', {}, ['program', '--inspect']);
   expect(happened).toEqual([]);
   isWorking = false;
   endAgent();
   await new Promise(setImmediate);
-  expect(happened).toEqual(['too late', 'ended']);
+  expect(happened).toEqual(['link:too late', 'ended']);
 });

@@ -5,26 +5,30 @@ interface Ending {
   stop(): void;
   /** What the end of the process has to wait for, if anything. */
   ending(): Promise<void> | undefined;
+  isSignInLink(text: string): boolean;
 }
 
 type EndingApp = Pick<typeof electronApp, 'on' | 'quit' | 'relaunch'>;
 
-export function registerEnding(app: EndingApp, { stop, ending }: Ending): void {
-  /** The arguments of the last launch since the person quit. It met an application without a window. */
-  let lateLaunch: string[] | undefined;
+export function registerEnding(app: EndingApp, { stop, ending, isSignInLink }: Ending): void {
+  /** Set by a launch since the person quit: it met an application without a window. */
+  let lateLinks: string[] | undefined;
   app.on('second-instance', (_event, launchArguments) => {
-    lateLaunch = launchArguments.slice(1);
+    lateLinks = [...(lateLinks ?? []), ...launchArguments.filter(isSignInLink)];
   });
   app.on('activate', () => {
-    lateLaunch = process.argv.slice(1);
+    lateLinks ??= [];
   });
   app.on('before-quit', () => {
-    lateLaunch = undefined;
+    lateLinks = undefined;
     stop();
   });
 
+  /** Whoever launches it may say anything else, such as to open it without its sandbox. */
   function startAnew(): void {
-    if (lateLaunch) app.relaunch({ args: lateLaunch });
+    if (!lateLinks) return;
+    const own = process.argv.slice(1).filter((argument) => !isSignInLink(argument));
+    app.relaunch({ args: [...own, ...lateLinks] });
   }
   app.on('will-quit', (event) => {
     const lastStep = ending();
