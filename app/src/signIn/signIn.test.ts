@@ -185,6 +185,25 @@ describe('the sign-in controller', () => {
     expect(told).toEqual(expected.flatMap(() => [false, true]));
   });
 
+  it('takes the next session for over, too, while the last one is in doubt', async () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const told: boolean[] = [];
+    const { store } = createStore(address, 'old');
+    const controller = createSignInController({
+      edition: 'selfhosted',
+      store,
+      exchange: {} as AuthExchange,
+      fetch: answering(200),
+      onSessionKnown: (isKnown) => told.push(isKnown),
+    });
+    await controller.status();
+    store.set({ orchestratorBaseUrl: address, orchestratorToken: 'new' });
+    await controller.status();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect(told).toEqual([false]);
+  });
+
   it('signs out here even when the server is out of reach', async () => {
     const { store, content } = createStore(address, 'old');
     const unreachable: Fetch = async () => {

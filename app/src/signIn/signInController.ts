@@ -100,27 +100,29 @@ export function createSignInController({
 
   /** The last session that was told to be over. */
   let over: StoredSession | undefined;
-  let doubt: NodeJS.Timeout | undefined;
+  /** The one that nobody was known by, until it is sure. */
+  let doubted: StoredSession | undefined;
 
   function tellIfKnown(session: StoredSession, isKnown: boolean): void {
     // Who has signed in while the answer was under way goes on.
     if (!isSameSession(session, stored())) return;
-    clearTimeout(doubt);
-    doubt = undefined;
+    doubted = undefined;
     const wasOver = over !== undefined && isSameSession(over, session);
     over = isKnown ? undefined : session;
     if (wasOver === isKnown) onSessionKnown?.(isKnown);
   }
 
   /** An orchestrator that is just starting may know nobody for a moment. */
-  function askOnceMore(session: StoredSession): void {
-    doubt ??= setTimeout(async () => {
-      doubt = undefined;
-      if (!isSameSession(session, stored())) return;
-      const answer = await whoseIs(session);
-      if (answer === 'no answer') askOnceMore(session);
-      else tellIfKnown(session, typeof answer === 'object');
-    }, DOUBT_MS).unref();
+  async function makeSure(session: StoredSession): Promise<void> {
+    if (doubted && isSameSession(doubted, session)) return;
+    doubted = session;
+    let answer: SessionAnswer = 'no answer';
+    while (answer === 'no answer') {
+      await new Promise((resolve) => setTimeout(resolve, DOUBT_MS).unref());
+      if (doubted !== session || !isSameSession(session, stored())) return;
+      answer = await whoseIs(session);
+    }
+    tellIfKnown(session, typeof answer === 'object');
   }
 
   /** The address stays, so that the next sign-in needs none. */
@@ -177,7 +179,7 @@ export function createSignInController({
       if (!session.token) return SIGNED_OUT;
       const answer = await whoseIs(session);
       if (answer === 'no answer') return NETWORK;
-      if (answer === 'nobody') askOnceMore(session);
+      if (answer === 'nobody') void makeSure(session);
       else tellIfKnown(session, answer !== 'refused');
       return typeof answer === 'object' ? { status: 'signed-in', user: answer } : SIGNED_OUT;
     },
