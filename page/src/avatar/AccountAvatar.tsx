@@ -1,25 +1,17 @@
-import { Avatar } from '@heroui/react';
+import { Photo } from './Photo';
 
 interface AccountAvatarProps {
   initials: string;
   image?: string;
-  className?: string;
+  className: string;
 }
 
 /** The person's picture, or their initials while there is none or it can't be loaded. */
-export function AccountAvatar({ initials, image, className }: AccountAvatarProps) {
-  return (
-    <Avatar aria-hidden className={`bg-surface-tertiary text-muted ${className ?? ''}`}>
-      {image && (
-        <Avatar.Image
-          key={image}
-          src={image}
-          alt=""
-          referrerPolicy="no-referrer"
-          draggable={false}
-        />
-      )}
-      <Avatar.Fallback className="text-muted">{initials}</Avatar.Fallback>
-    </Avatar>
-  );
-}
+export const AccountAvatar = ({ initials, image, className }: AccountAvatarProps) => (
+  <span
+    aria-hidden
+    className={`grid shrink-0 place-items-center rounded-full bg-default font-medium text-muted ${className}`}
+  >
+    <Photo url={image}>{initials}</Photo>
+  </span>
+);

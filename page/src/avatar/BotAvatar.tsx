@@ -1,7 +1,7 @@
-import { Avatar } from '@heroui/react';
 import type { BotStatus } from '@tovrane/shared/enums';
 import type { AvatarShape } from '@tovrane/shared/models';
 import { mascotActivity } from './mascotTraits';
+import { Photo } from './Photo';
 import { ShapeMascot } from './ShapeMascot';
 
 /** What a drawing needs of a bot; records, template bots and profile drafts all have it. */
@@ -39,31 +39,18 @@ export function BotAvatar({
   status,
   detail = size === 'md' || size === 'lg',
 }: BotAvatarProps) {
-  const mascot = (
-    <ShapeMascot
-      name={bot.name}
-      color={bot.avatarColor}
-      shape={bot.avatarShape}
-      activity={mascotActivity(status)}
-      detail={detail}
-    />
-  );
-  // Most bots have no picture of their own, and lists draw them by the hundred.
-  if (!isShowable(bot.avatarUrl)) {
-    return (
-      <span aria-hidden="true" className={`${AVATAR_SIZE_CLASSES[size]} relative flex shrink-0`}>
-        {mascot}
-      </span>
-    );
-  }
   return (
-    <Avatar
-      aria-hidden="true"
-      className={`${AVATAR_SIZE_CLASSES[size]} overflow-visible rounded-none bg-transparent`}
-    >
-      <Avatar.Image src={bot.avatarUrl} alt="" className="rounded-full object-cover" />
-      <Avatar.Fallback className="overflow-visible bg-transparent">{mascot}</Avatar.Fallback>
-    </Avatar>
+    <span aria-hidden="true" className={`${AVATAR_SIZE_CLASSES[size]} relative flex shrink-0`}>
+      <Photo url={isShowable(bot.avatarUrl) ? bot.avatarUrl : undefined}>
+        <ShapeMascot
+          name={bot.name}
+          color={bot.avatarColor}
+          shape={bot.avatarShape}
+          activity={mascotActivity(status)}
+          detail={detail}
+        />
+      </Photo>
+    </span>
   );
 }
 

@@ -1,0 +1,28 @@
+import { useState, type ReactNode } from 'react';
+
+interface PhotoProps {
+  url: string | undefined;
+  /** Stands for it until it has come, and for good if it can't be shown. */
+  children: ReactNode;
+}
+
+export function Photo({ url, children }: PhotoProps) {
+  const [loaded, setLoaded] = useState<string>();
+  const isThere = url !== undefined && url === loaded;
+  return (
+    <>
+      {url && (
+        <img
+          src={url}
+          alt=""
+          hidden={!isThere}
+          referrerPolicy="no-referrer"
+          draggable={false}
+          className="size-full rounded-full object-cover"
+          onLoad={() => setLoaded(url)}
+        />
+      )}
+      {!isThere && children}
+    </>
+  );
+}
