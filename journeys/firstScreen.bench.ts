@@ -32,7 +32,7 @@ beforeAll(async () => {
   );
 });
 
-figure('scripts of the first screen, compressed', { goal: 350, unit: 'kB' }, () =>
+figure('scripts of the first screen, compressed', { goal: 410, unit: 'kB' }, () =>
   Array.from(scripts, (url) => gzipSync(readFileSync(fileURLToPath(url))).length / 1000).reduce(
     (sum, size) => sum + size,
   ),

@@ -35,3 +35,35 @@ test('what is typed after a shortcut is for what it opens, also while that is fe
   }
   expect(await message.inputValue()).toBe('');
 });
+
+test('what opens without its code says so, takes nothing else along, and can be tried again', async () => {
+  const { page } = await launch({ signedIn: true, ownFailures: true });
+  let isThere = false;
+  await page.route(/\/(ScreenCard|SearchPalette)-[^/]*\.js$/, (route) =>
+    isThere ? route.continue() : route.abort(),
+  );
+  // Of a page that is open already, Chromium lets nobody answer for its files.
+  await page.reload();
+  await page.getByRole('option', { name: /^Otto,/ }).click();
+  const rail = page.getByRole('complementary', { name: 'Details' });
+  await rail.getByText('Something went wrong').waitFor();
+  await rail.getByRole('button', { name: 'Offline map' }).waitFor();
+  await rail.getByRole('region', { name: 'Routines' }).waitFor();
+
+  await page.locator('textarea').click();
+  const dialog = page.getByRole('dialog');
+  await page.keyboard.press('Control+k');
+  await dialog.getByText('Something went wrong').waitFor();
+  await page.keyboard.press('Escape');
+  await dialog.waitFor({ state: 'detached' });
+  await page.locator('textarea:focus').waitFor();
+
+  await page.keyboard.press('Control+k');
+  isThere = true;
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await dialog.getByRole('searchbox').waitFor();
+  await page.keyboard.press('Escape');
+  await rail.getByRole('button', { name: 'Try again' }).click();
+  await rail.getByRole('button', { name: 'View full screen' }).waitFor();
+  expect(await page.getByText('Something went wrong').count()).toBe(0);
+});

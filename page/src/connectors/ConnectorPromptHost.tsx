@@ -1,12 +1,13 @@
 import type { LocalConnectorPrompt, LocalConnectorPromptResponse } from '@tovrane/shared/bridge';
 import { useCallback, useEffect, useState } from 'react';
 import { localConnectorBridgeClient } from '../bridge/bridgeClients';
-import { lazyView } from '../kit/lazyView';
-import { useHasBeen } from '../store/useHasBeen';
+import { lazyDialog } from '../kit/lazyView';
+import { refusalOf } from './refusalOf';
 
-const LocalConnectorPromptDialog = lazyView(
+const LocalConnectorPromptDialog = lazyDialog(
   async () => (await import('./LocalConnectorPromptDialog')).LocalConnectorPromptDialog,
-  { isSilent: true },
+  ({ prompt, answer }) => prompt && (() => answer(refusalOf(prompt))),
+  { isUnasked: true },
 );
 
 /** The question that waits longest. All windows show it; the first answer counts. */
@@ -41,7 +42,5 @@ function usePrompt(): [
 /** Asks before a bot's coding task runs on this computer, and before its agent does what needs leave. */
 export function ConnectorPromptHost() {
   const [prompt, answer] = usePrompt();
-  return (
-    useHasBeen(prompt !== null) && <LocalConnectorPromptDialog prompt={prompt} answer={answer} />
-  );
+  return <LocalConnectorPromptDialog prompt={prompt} answer={answer} />;
 }

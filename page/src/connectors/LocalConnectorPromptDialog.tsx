@@ -3,12 +3,8 @@ import type { LocalConnectorPrompt, LocalConnectorPromptResponse } from '@tovran
 import { RequestDialog } from '../kit/RequestDialog';
 import { useT } from '../text/translation';
 import { PermissionQuestion } from './PermissionQuestion';
+import { refusalOf } from './refusalOf';
 import { TaskQuestion } from './TaskQuestion';
-
-const refusalOf = ({ kind, requestId }: LocalConnectorPrompt): LocalConnectorPromptResponse =>
-  kind === 'confirm_task'
-    ? { kind, requestId, approved: false }
-    : { kind, requestId, outcome: 'cancelled' };
 
 interface LocalConnectorPromptDialogProps {
   prompt: LocalConnectorPrompt | null;

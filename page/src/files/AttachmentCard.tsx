@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { lazyView } from '../kit/lazyView';
+import { lazyDialog } from '../kit/lazyView';
 import { formatByteSize } from '../text/formatByteSize';
 import { DocumentDownload } from './card/DocumentDownload';
 import { FileRowFace } from './card/FileRowFace';
@@ -12,8 +12,9 @@ import { attachmentPreviewKind, isPlainText } from './model/attachmentPreviewKin
 import type { NamedFile } from './model/fileName';
 import { useAttachmentFile } from './useAttachmentFile';
 
-const AttachmentPreview = lazyView(
+const AttachmentPreview = lazyDialog(
   async () => (await import('./preview/AttachmentPreview')).AttachmentPreview,
+  ({ onClose }) => onClose,
 );
 
 /** Longer texts are only read when somebody opens them. */

@@ -1,10 +1,11 @@
+import { Modal } from '@heroui/react';
 import { Component, type ReactNode } from 'react';
 import { useT } from '../text/translation';
 import { LoadFailure } from './LoadFailure';
 
 interface FaultBoundaryProps {
-  /** Leaves the place empty: for what lies over the room. */
-  isSilent?: boolean | undefined;
+  /** Of a dialog, and nothing while it is closed. Its fault is told in another dialog. */
+  onClose?: (() => void) | false | null;
   children: ReactNode;
 }
 
@@ -14,13 +15,36 @@ export class FaultBoundary extends Component<FaultBoundaryProps, { hasFailed: bo
 
   static getDerivedStateFromError = () => ({ hasFailed: true });
 
+  #recover = () => this.setState({ hasFailed: false });
+
   override render() {
-    if (!this.state.hasFailed) return this.props.children;
-    return !this.props.isSilent && <Fault onRetry={() => this.setState({ hasFailed: false })} />;
+    const { onClose, children } = this.props;
+    if (!this.state.hasFailed) return children;
+    if (onClose === undefined) return <Fault onRetry={this.#recover} />;
+    return onClose && <FaultDialog onRetry={this.#recover} onClose={onClose} />;
   }
 }
 
 function Fault({ onRetry }: { onRetry(): void }) {
   const t = useT();
   return <LoadFailure text={t('api.apiError.somethingWentWrongTryAgain')} onRetry={onRetry} />;
+}
+
+function FaultDialog({ onRetry, onClose }: { onRetry(): void; onClose(): void }) {
+  const t = useT();
+  function close(): void {
+    onClose();
+    // The next opening finds no fault that is over.
+    onRetry();
+  }
+  return (
+    <Modal.Backdrop isOpen variant="blur" onOpenChange={close}>
+      <Modal.Container size="sm" placement="center">
+        <Modal.Dialog aria-label={t('api.apiError.somethingWentWrongTryAgain')}>
+          <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />
+          <Fault onRetry={onRetry} />
+        </Modal.Dialog>
+      </Modal.Container>
+    </Modal.Backdrop>
+  );
 }

@@ -28,5 +28,5 @@ export function holdTyping(fieldAppears: Promise<unknown>): void {
   }
 
   window.addEventListener('keydown', hold, true);
-  void fieldAppears.finally(release);
+  fieldAppears.then(release, release);
 }

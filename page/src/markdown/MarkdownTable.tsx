@@ -1,7 +1,7 @@
 import { Dropdown } from '@heroui/react';
 import { Check, Copy, Download, Maximize2 } from 'lucide-react';
 import { memo, useState, type ReactNode } from 'react';
-import { lazyView } from '../kit/lazyView';
+import { lazyDialog } from '../kit/lazyView';
 import { PlainIconButton } from '../kit/PlainIconButton';
 import { PlainMenu } from '../kit/PlainMenu';
 import { useCopied } from '../kit/useCopied';
@@ -65,8 +65,9 @@ const TableRow = memo(function TableRow({ row, align, drawCell, isHead = false }
   );
 });
 
-const LazyTableDialog = lazyView(() =>
-  import('./TableDialog').then(({ TableDialog }) => TableDialog),
+const LazyTableDialog = lazyDialog(
+  () => import('./TableDialog').then(({ TableDialog }) => TableDialog),
+  ({ onClose }) => onClose,
 );
 
 function TableActions({ node, drawCell }: MarkdownTableProps) {

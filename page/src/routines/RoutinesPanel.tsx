@@ -8,18 +8,18 @@ import { useLoaded, type Loaded } from '../api/useLoaded';
 import { listGoals } from '../api/work';
 import { FailureBanner } from '../kit/FailureBanner';
 import { IconButton } from '../kit/IconButton';
-import { lazyView } from '../kit/lazyView';
+import { lazyDialog } from '../kit/lazyView';
 import { RetryButton } from '../kit/RetryButton';
 import { useCrew, useCrewState } from '../live/CrewContext';
-import { useHasBeen } from '../store/useHasBeen';
 import { useT } from '../text/translation';
 import { RoutineRow } from './RoutineRow';
 import type { RoutinesDialogPage } from './RoutinesDialog';
 import { useRoutines } from './useRoutines';
 
-const RoutinesDialog = lazyView(async () => (await import('./RoutinesDialog')).RoutinesDialog, {
-  isSilent: true,
-});
+const RoutinesDialog = lazyDialog(
+  async () => (await import('./RoutinesDialog')).RoutinesDialog,
+  ({ page, onPageChange }) => page && (() => onPageChange(null)),
+);
 
 /** What the selected bot does by itself, again and again. */
 export function RoutinesPanel({ bot: { id } }: { bot: BotWithSandbox }) {
@@ -42,7 +42,6 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
   );
   const [page, setPage] = useState<RoutinesDialogPage | null>(null);
   const [confirmingId, setConfirmingId] = useState<string | null>(null);
-  const wasOpened = useHasBeen(page !== null);
   const board = useRoutines(botId, listing);
   const { routines, readFailure, problem, now, busyKeys, act } = board;
 
@@ -142,17 +141,15 @@ function BotRoutines({ botId, listing }: BotRoutinesProps) {
         </ul>
       )}
 
-      {wasOpened && (
-        <RoutinesDialog
-          page={page}
-          botId={botId}
-          routines={routines ?? []}
-          goals={goals}
-          problem={problem}
-          act={act}
-          onPageChange={setPage}
-        />
-      )}
+      <RoutinesDialog
+        page={page}
+        botId={botId}
+        routines={routines ?? []}
+        goals={goals}
+        problem={problem}
+        act={act}
+        onPageChange={setPage}
+      />
     </section>
   );
 }

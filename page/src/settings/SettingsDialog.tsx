@@ -1,9 +1,9 @@
 import { useAccountSettings } from '../account/accountSettings';
-import { lazyDialog } from '../navigation/lazyDialog';
+import { lazyRoomDialog } from '../navigation/lazyRoomDialog';
 
-const SettingsSheet = lazyDialog(
-  ({ settingsOpen }) => settingsOpen,
+const SettingsSheet = lazyRoomDialog(
   async () => (await import('./SettingsSheet')).SettingsSheet,
+  ({ settingsOpen, onSettingsOpenChange }) => settingsOpen && (() => onSettingsOpenChange(false)),
 );
 
 /** Keeps the account's settings for the whole room, also while the sheet is closed. */

@@ -1,14 +1,11 @@
-import type { ComponentProps } from 'react';
 import { useExperience } from '../account/ExperienceContext';
-import { lazyView } from '../kit/lazyView';
-import { useHasBeen } from '../store/useHasBeen';
+import { lazyDialog } from '../kit/lazyView';
 
-const TemplatesModal = lazyView(async () => (await import('./TemplatesModal')).TemplatesModal, {
-  isSilent: true,
-});
-
-/** Ready-made crews and bots. Most people open it once: its code is fetched when they do. */
-export function TemplatesDialog(props: ComponentProps<typeof TemplatesModal>) {
-  const wasAsked = useHasBeen(Boolean(useExperience()?.templates));
-  return wasAsked && <TemplatesModal {...props} />;
-}
+/** Ready-made crews and bots. */
+export const TemplatesDialog = lazyDialog(
+  async () => (await import('./TemplatesModal')).TemplatesModal,
+  () => {
+    const experience = useExperience();
+    return experience?.templates ? experience.closeTemplates : null;
+  },
+);

@@ -7,6 +7,7 @@ import type { ApiClient } from '../api/ApiClient';
 import { useApiClient } from '../api/ApiClientContext';
 import { useLoaded } from '../api/useLoaded';
 import { listTasks } from '../api/work';
+import { AwaitedAbove } from '../kit/AwaitedAbove';
 import { useCrew, useCrewState } from '../live/CrewContext';
 import { useRoomNavigation } from '../navigation/NavigationContext';
 import { useT } from '../text/translation';
@@ -50,9 +51,8 @@ function OpenTasks({ botId }: { botId: string }) {
     useCrewState((crew) => crew.work.tasks),
     useCrew().askAgain,
   );
-  // What stands below would jump away from under the pointer as soon as the first list is there.
   const isAwaited = useShortWait(!tasks && !failure);
-  if (isAwaited) return <div className="[&~*]:invisible" />;
+  if (isAwaited) return <AwaitedAbove />;
   if (failure || !tasks?.length) return null;
 
   return (

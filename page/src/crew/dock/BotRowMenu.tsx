@@ -3,14 +3,16 @@ import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { Copy, Eraser, EyeOff, Mail, Pencil, Pin, PinOff, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { ContextMenu } from '../../kit/ContextMenu';
-import { lazyView } from '../../kit/lazyView';
-import { useHasBeen } from '../../store/useHasBeen';
+import { lazyDialog } from '../../kit/lazyView';
 import { useT } from '../../text/translation';
 import { MenuLine } from './MenuLine';
 import { MoveToGroupMenu } from './MoveToGroupMenu';
 import type { CrewRowActions } from './sidebarActions';
 
-const DeleteBotDialog = lazyView(async () => (await import('./DeleteBotDialog')).DeleteBotDialog);
+const DeleteBotDialog = lazyDialog(
+  async () => (await import('./DeleteBotDialog')).DeleteBotDialog,
+  ({ request, onClose }) => request && onClose,
+);
 
 interface BotRowMenuProps {
   bot: BotWithSandbox;
@@ -25,7 +27,6 @@ interface BotRowMenuProps {
 export function BotRowMenu({ bot, position, isOpen, groups, actions, onClose }: BotRowMenuProps) {
   const t = useT();
   const [deleting, setDeleting] = useState<{ bot: BotWithSandbox } | null>(null);
-  const hasAsked = useHasBeen(deleting !== null);
   const isMain = bot.kind === 'MAIN';
 
   const choices: Record<string, () => void> = {
@@ -83,14 +84,12 @@ export function BotRowMenu({ bot, position, isOpen, groups, actions, onClose }: 
           </ContextMenu.Menu>
         </ContextMenu.Popover>
       </ContextMenu>
-      {hasAsked && (
-        <DeleteBotDialog
-          request={deleting}
-          onClose={() => setDeleting(null)}
-          onHide={actions.hide}
-          onDelete={actions.remove}
-        />
-      )}
+      <DeleteBotDialog
+        request={deleting}
+        onClose={() => setDeleting(null)}
+        onHide={actions.hide}
+        onDelete={actions.remove}
+      />
     </>
   );
 }
