@@ -36,14 +36,15 @@ beforeAll(async () => {
   launches.shift();
 });
 
-for (const [stage, reached] of Object.entries({
-  menu: 'the main process has its menu',
-  browser: 'Chromium runs',
-  opened: 'the page begins',
-  frame: 'something is drawn',
-  crew: 'the crew is there',
-})) {
-  figure(`from the launch until ${reached}`, { unit: 'ms by the clock' }, () =>
+for (const { stage, reached, goal } of [
+  { stage: 'menu', reached: 'the main process has its menu' },
+  { stage: 'browser', reached: 'Chromium runs' },
+  { stage: 'opened', reached: 'the page begins' },
+  { stage: 'frame', reached: 'something is drawn' },
+  // On a quiet computer.
+  { stage: 'crew', reached: 'the crew is there', goal: 1000 },
+]) {
+  figure(`from the launch until ${reached}`, { goal, unit: 'ms by the clock' }, () =>
     median(launches.map((launch) => launch[stage]!)),
   );
 }
