@@ -20,6 +20,10 @@ interface DialogFormProps {
   title: string;
   /** Read out in place of the title. */
   label?: string;
+  /** What the form in the dialog is called, where that isn't the title. */
+  formLabel?: string;
+  /** Of the dialog. */
+  className?: string;
   /** A line under the title. */
   subtitle?: string;
   cancelLabel: string;
@@ -53,6 +57,7 @@ export const useIsAttempted = () => useContext(AttemptedContext);
 export function DialogForm({
   title,
   label,
+  formLabel,
   subtitle,
   cancelLabel,
   actionLabel,
@@ -107,6 +112,7 @@ export function DialogForm({
       {hasCloseButton && <Modal.CloseTrigger aria-label={t('skills.skillReviewBody.close')} />}
       <form
         ref={form}
+        aria-label={formLabel}
         noValidate
         onKeyDown={onKeyDown}
         onSubmit={(event: FormEvent) => {

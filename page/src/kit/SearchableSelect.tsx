@@ -24,6 +24,7 @@ interface OptionsProps {
   searchPlaceholder: string;
   /** What the search and the list are read out as, where that is more than their looks say. */
   searchLabel?: string;
+  searchName?: string;
   listLabel?: string;
   emptyText: string;
   onChange(id: string): void;
@@ -93,6 +94,7 @@ function Options({
   items,
   searchPlaceholder,
   searchLabel = searchPlaceholder,
+  searchName,
   listLabel = label,
   emptyText,
   onChange,
@@ -127,6 +129,7 @@ function Options({
         fullWidth
         variant="secondary"
         label={searchLabel}
+        name={searchName}
         placeholder={searchPlaceholder}
       />
       <Virtualizer layout={ListLayout} layoutOptions={{ rowHeight: ROW_HEIGHT }}>

@@ -42,6 +42,10 @@ export function RoutineForm({ routine, goals, onSave, onLeave }: RoutineFormProp
       title={t(
         routine ? 'routines.routinesPanel.editRoutine' : 'routines.routinesPanel.createRoutine',
       )}
+      formLabel={t(
+        routine ? 'routines.routinesPanel.editRoutine' : 'routines.routinesPanel.newRoutine',
+      )}
+      className="tovrane-routine-dialog"
       cancelLabel={t('routines.routineScheduleFields.cancel')}
       actionLabel={t(routine ? 'routines.routinesPanel.save' : 'routines.routinesPanel.create')}
       hasCloseButton

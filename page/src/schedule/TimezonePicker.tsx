@@ -24,6 +24,7 @@ export function TimezonePicker({ value, onChange }: TimezonePickerProps) {
         items={items}
         searchPlaceholder={t('routines.routineScheduleFields.searchACityOrGmt')}
         searchLabel={t('routines.routineScheduleFields.searchTimezones')}
+        searchName="timezone-search"
         listLabel={t('routines.routineScheduleFields.timezones')}
         emptyText={t('routines.routineScheduleFields.noMatchingTimezone')}
         onChange={onChange}

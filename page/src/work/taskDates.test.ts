@@ -10,6 +10,7 @@ test.each([
   ['2026-03-01', 'Mar 1'],
   ['2027-03-01', 'Mar 1, 2027'],
   ['0001-03-01', 'Mar 1, 1'],
+  ['2026-03', '2026-03'],
   ['someday', 'someday'],
 ])('%s reads “%s” in 2026', (date, label) => {
   expect(shortDateLabel(date, new Date(2026, 11, 31))).toBe(label);

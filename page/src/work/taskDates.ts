@@ -12,7 +12,8 @@ export function localDateString(date = new Date()): string {
 export function shortDateLabel(calendarDate: string, now = new Date()): string {
   // Given as numbers, the year 1 would be 1901.
   const day = new Date(`${calendarDate}T00:00`);
-  if (Number.isNaN(day.getTime())) return calendarDate;
+  // Of "2026-03", the browser makes a day of its own.
+  if (Number.isNaN(day.getTime()) || calendarDate.split('-').length < 3) return calendarDate;
   return day.toLocaleDateString(currentLocale(), {
     month: 'short',
     day: 'numeric',
