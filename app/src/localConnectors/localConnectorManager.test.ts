@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { MessageToWorker } from '@tovrane/acp-core/workerMessages';
 import type { LocalConnectorPrompt, LocalConnectorView } from '@tovrane/shared/bridge';
-import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { createFakeEncryption } from '../credentials/fakeEncryption';
 import { createFakeChannels } from '../ipc/fakeChannels';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
@@ -321,6 +321,39 @@ describe('questions to the person', () => {
       { type: 'confirm_response', requestId: 'second', approved: true },
     ]);
     expect(manager.currentPrompt()).toMatchObject({ requestId: 'first' });
+  });
+
+  it('leave time to pause the folder after a no, and after a question that was taken back', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const { manager, worker } = pairOne();
+    manager.pair(request('desktop'));
+    const shown = () => manager.currentPrompt()?.requestId;
+    const options = [{ optionId: 'never', name: 'Never', kind: 'reject_always' }];
+    worker.says(permissionQuestion('first', { options }));
+    worker.says(taskQuestion('second'));
+    const never = { kind: 'request_permission', outcome: 'selected', optionId: 'never' };
+    manager.respondPrompt({ ...never, requestId: 'first' });
+    expect(shown()).toBeUndefined();
+    workers[1]!.says(taskQuestion('of another folder'));
+    expect(shown()).toBe('of another folder');
+    manager.respondPrompt({
+      kind: 'confirm_task',
+      requestId: 'of another folder',
+      approved: true,
+    });
+    vi.advanceTimersByTime(9999);
+    expect(shown()).toBeUndefined();
+    vi.advanceTimersByTime(1);
+    expect(shownPrompts.at(-1)).toMatchObject({ requestId: 'second' });
+
+    worker.says({ type: 'prompt_cancelled', requestId: 'second' });
+    worker.says(taskQuestion('third'));
+    expect(shown()).toBeUndefined();
+    vi.advanceTimersByTime(10_000);
+    manager.respondPrompt({ kind: 'confirm_task', requestId: 'third', approved: true });
+    worker.says(taskQuestion('after a yes'));
+    expect(shown()).toBe('after a yes');
   });
 
   it.each([

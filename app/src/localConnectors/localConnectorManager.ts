@@ -206,7 +206,7 @@ export function createLocalConnectorManager({
       const prompt = prompts.find(requestId);
       // An answer of the wrong kind leaves the question for a proper one.
       if (prompt?.kind !== kind) return false;
-      prompts.remove(requestId);
+      prompts.remove(requestId, isYes(answer.data, prompt));
       return workers.post(prompt.connectorId, replyOf(answer.data));
     },
 
@@ -250,6 +250,13 @@ export function createLocalConnectorManager({
       announceStates();
     },
   };
+}
+
+function isYes(answer: PromptAnswer, prompt: LocalConnectorPrompt): boolean {
+  if (answer.kind === 'confirm_task') return answer.approved;
+  const options = prompt.kind === 'request_permission' ? prompt.options : [];
+  const chosen = options.find(({ optionId }) => optionId === answer.optionId);
+  return answer.outcome === 'selected' && chosen !== undefined && chosen.kind.startsWith('allow');
 }
 
 function replyOf(answer: PromptAnswer): MessageToWorker {
