@@ -47,6 +47,10 @@ export const ENDLESS = {
   ),
   dashes: drawing(`<path d="M0 45h90" stroke="red" stroke-dasharray="0.001"/>`.repeat(900)),
   text: drawing(`<text id="l">${'La '.repeat(9000)}</text>${'<use href="#l"/>'.repeat(900)}`),
+  moving: drawing(
+    `<style>@keyframes fade { to { opacity: 0 } } g { animation: fade 1s infinite }</style>` +
+      `<g><g id="l">${CIRCLE.repeat(200)}</g>${'<use href="#l"/>'.repeat(200)}</g>`,
+  ),
 };
 
 const CUT = '<clipPath id="cut"><path d="M0 0h90v90H0z"/></clipPath>';
