@@ -55,6 +55,14 @@ test('a long conversation stays where it is read, whatever arrives above or belo
   orchestrator.crew.post('bot-iris', { fromBotId: 'bot-ada', content: 'The very last.' });
   await note('The very last.').waitFor();
   await expect.poll(() => distanceToEnd(area)).toBeLessThan(2);
+  // As when a card gives way to its picture: what gets shorter takes the end along before it grows.
+  await area.evaluate(({ firstElementChild }) => {
+    const content = firstElementChild as HTMLElement;
+    content.style.paddingBlockEnd = '0';
+    content.getBoundingClientRect();
+    content.append(Object.assign(document.createElement('p'), { style: 'min-height: 300px' }));
+  });
+  await expect.poll(() => distanceToEnd(area)).toBeLessThan(2);
 
   // Who writes from further up goes along with what they send.
   await area.hover();
