@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest';
+import { plainLine } from './plainLine';
+
+test.each([
+  ['## Done\n\n**40 MB** in `out.csv`', 'Done 40 MB in out.csv'],
+  ['```ts\nsave();\n```', 'save();'],
+  ['Run\n\n```\nnpm i\n```\n\nor ```npm ci``` and\nwait', 'Run npm i or npm ci and wait'],
+  ['5 ** 2 ** 3', '5 ** 2 ** 3'],
+  ['> Is it [the log](https://a.example/x_(y) "Log")?\n> > Yes', 'Is it the log? Yes'],
+  ['![A crane](crane.png) and rows[0](it)', 'A crane and rows[0](it)'],
+])('%j in one line is %j', (text, line) => {
+  expect(plainLine(text, 'path')).toBe(line);
+});
