@@ -62,8 +62,6 @@ const EXTENSION_LANGUAGES: Readonly<Record<string, CodeLanguage>> = {
 const byAlias = new Map<string, CodeLanguage>(Object.entries(FENCE_LANGUAGE_ALIASES));
 const byExtension = new Map(Object.entries(EXTENSION_LANGUAGES));
 
-export const LANGUAGE_NAMES: readonly string[] = [...byAlias.keys()];
-
 /** How files end whose language has a longer name. */
 const NAME_EXTENSIONS = {
   bash: 'sh',
