@@ -83,8 +83,7 @@ function ContextMenuPopover({ offset = 2, className, ...props }: ComponentProps<
       offset={offset}
       {...props}
       data-slot={POPOVER_SLOT}
-      // It doesn't fade: hidden meanwhile with the list that it belongs to, it would stay for good.
-      className={withClasses(className, 'dropdown__popover min-w-50 data-exiting:animate-none')}
+      className={withClasses(className, 'dropdown__popover min-w-50')}
     />
   );
 }
