@@ -32,7 +32,7 @@ test('a crew is added once, although its first answer can’t be read, and gets 
   await dialog.getByRole('button', { name: 'Start first task' }).click();
   await dialog.waitFor({ state: 'hidden' });
   const task = page.getByRole('main').getByText('Find ten testers.', { exact: true });
-  const queued = page.getByText('Queued', { exact: true });
+  const queued = page.getByRole('listitem').getByText('Queued', { exact: true });
   await queued.waitFor();
   await task.waitFor();
   await page.keyboard.type('Thanks');
