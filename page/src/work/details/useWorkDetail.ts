@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import type { ApiClient } from '../../api/ApiClient';
 import { useApiClient } from '../../api/ApiClientContext';
 import { useLoaded } from '../../api/useLoaded';
+import { useCrew } from '../../live/CrewContext';
 import { workFailureText } from '../model/workFailureText';
 import { useRefusal } from '../useRefusal';
 
@@ -35,7 +36,11 @@ export function useWorkDetail<Detail>(
   const { refusal, attempt } = useRefusal();
   /** Of the changes that are under way, until the record has them. */
   const [outcomes, setOutcomes] = useState<readonly Partial<Detail>[]>([]);
-  const { value: detail, failure, reload } = useLoaded(request, outsideRevision);
+  const {
+    value: detail,
+    failure,
+    reload,
+  } = useLoaded(request, outsideRevision, useCrew().askAgain);
 
   const change = useCallback<SendChange<Detail>>(
     async (send, outcome = {}) => {

@@ -18,6 +18,7 @@ import { scheduleProblem } from '../../schedule/scheduleProblem';
 import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
 import { refusalOf } from '../refusalOf';
+import { useNewSeries } from '../useNewSeries';
 import { projectOptions, useBotOptions } from '../workOptions';
 import { createTaskSaver } from './createTaskSaver';
 import { TitleField } from './TitleField';
@@ -51,6 +52,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
   const t = useT();
   const client = useApiClient();
   const [save] = useState(() => createTaskSaver(client));
+  const [, keepSeries] = useNewSeries();
   const { projects } = useWorkProjects();
   const botOptions = useBotOptions();
   const [title, setTitle] = useState(defaults.title ?? '');
@@ -69,7 +71,7 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
 
   const add = (isStarted: boolean) =>
     refusalOf(async () => {
-      const taskId = await save(
+      const { task, series } = await save(
         {
           title: title.trim(),
           projectId,
@@ -80,7 +82,8 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
         },
         isStarted,
       );
-      onCreated(taskId);
+      if (!task && series) keepSeries((made = []) => [...made, series]);
+      onCreated(task?.id ?? null);
     });
 
   return (

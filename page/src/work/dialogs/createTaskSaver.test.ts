@@ -13,7 +13,9 @@ test('when only its start failed, the task that is there gets all that was chang
   await expect(save({ title: 'Map', brief: 'All of it', dueOn: null }, true)).rejects.toThrow(
     'Busy.',
   );
-  expect(await save({ title: 'The map', dueOn: '2027-01-02' }, true)).toBe('map');
+  expect(await save({ title: 'The map', dueOn: '2027-01-02' }, true)).toEqual({
+    task: { id: 'map' },
+  });
 
   expect(request.mock.calls.map(([route]) => route)).toEqual([create, start, update, start]);
   expect(request.mock.calls[2]![1]).toMatchObject({

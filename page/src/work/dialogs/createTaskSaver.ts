@@ -1,4 +1,4 @@
-import type { CreateTaskBody } from '@tovrane/shared/work';
+import type { CreateTaskBody, CreateTaskResponse } from '@tovrane/shared/work';
 import type { ApiClient } from '../../api/ApiClient';
 import { createTask, startTask, updateTask } from '../../api/work';
 
@@ -8,19 +8,15 @@ import { createTask, startTask, updateTask } from '../../api/work';
  */
 export function createTaskSaver(client: ApiClient) {
   const startKey = crypto.randomUUID();
-  let madeId: string | null = null;
+  let made: CreateTaskResponse | undefined;
   /** All that the task was ever given, each as nothing: a draft leaves out what was emptied. */
   let emptied: Record<string, null> = {};
 
-  /** Gives the task's id; null while the first copy of a repeating one lies ahead. */
-  return async (draft: CreateTaskBody, isStarted: boolean): Promise<string | null> => {
-    if (madeId === null || draft.repeat) {
-      madeId = (await createTask(client, draft)).task?.id ?? null;
-    } else {
-      await updateTask(client, madeId, { ...emptied, ...draft });
-    }
+  return async (draft: CreateTaskBody, isStarted: boolean): Promise<CreateTaskResponse> => {
+    if (!made?.task || draft.repeat) made = await createTask(client, draft);
+    else await updateTask(client, made.task.id, { ...emptied, ...draft });
     for (const field of Object.keys(draft)) emptied = { ...emptied, [field]: null };
-    if (isStarted && madeId !== null) await startTask(client, madeId, startKey);
-    return madeId;
+    if (isStarted && made.task) await startTask(client, made.task.id, startKey);
+    return made;
   };
 }

@@ -15,6 +15,7 @@ import { matchesAllWords } from '../../text/matchesAllWords';
 import { localDateString } from '../taskDates';
 import { scopeProjectId, workScopeQuery } from '../model/workScope';
 import type { Layout } from './LayoutSwitch';
+import { NewSeries } from './NewSeries';
 import { TaskBoard } from './TaskBoard';
 import type { TaskFilters } from './TaskFilter';
 import { TaskList } from './TaskList';
@@ -136,6 +137,7 @@ function Tasks({ botId }: { botId: string | null }) {
         />
       }
     >
+      <NewSeries isColumn={shownLayout === 'list'} />
       <WorkBody
         isLoaded={shared.cards.length > 0 || isCurrent}
         failure={failure}
