@@ -1,6 +1,6 @@
 import { createStore, useStorePart } from './store';
 
-/** By the name of what is typed. They outlive the panes that they are typed into. */
+/** By name. They outlive the panes that they belong to. */
 const allKept = createStore<ReadonlyMap<string, unknown>>(new Map());
 
 /** For when the person signs out. */
@@ -9,8 +9,9 @@ export const forgetKept = (): void => allKept.set(new Map());
 type Next<Value> = Value | undefined | ((now: Value | undefined) => Value | undefined);
 
 /**
- * Something typed that isn't stored yet, also while other things are looked at. `name` stands for it
- * in the whole page, as “title of” a task's id does. Undefined lets it go.
+ * What only this page knows, as something typed that isn't stored yet, also while other things are
+ * looked at. `name` stands for it in the whole page, as “title of” a task's id does. Undefined lets it
+ * go.
  */
 export function useKept<Value extends string | object>(name: string) {
   const kept = useStorePart(allKept, (all) => all.get(name)) as Value | undefined;
