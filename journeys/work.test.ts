@@ -74,6 +74,8 @@ test('many tasks are there wherever they are scrolled to, and stay there while o
   await page.getByRole('list', { name: 'Review' }).locator(card(1)).waitFor({ state: 'attached' });
   expect(await area.evaluate(({ scrollTop }) => scrollTop)).toBe(2400);
   await page.keyboard.press('Escape');
+  await expect.poll(() => page.locator(':focus').textContent()).toContain('Task 1 with');
+  expect(await area.evaluate(({ scrollTop }) => scrollTop)).toBe(2400);
 
   // What one lets go above a long column lands at its end, and is followed there.
   await area.evaluate((element) => element.scrollTo(0, 0));

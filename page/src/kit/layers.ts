@@ -58,17 +58,11 @@ function passToDialog(press: KeyboardEvent): void {
   dialog?.dispatchEvent(new KeyboardEvent('keydown', press));
 }
 
-let focused: Element | null = null;
-
-/** What had the focus until it went away. */
-export const goneWithFocus = (): Element | null => (focused?.isConnected ? null : focused);
-
 /** The one place that hears of Escape, after the focused control has. */
 export function watchLayers(): () => void {
   const watching = new AbortController();
   const { signal } = watching;
   window.addEventListener('keydown', onKeyDown, { signal, capture: true });
   window.addEventListener('keydown', onKeyDown, { signal });
-  window.addEventListener('focusin', ({ target }) => (focused = target as Element), { signal });
   return () => watching.abort();
 }

@@ -6,6 +6,7 @@ import { I18nProvider } from 'react-aria-components/I18nProvider';
 import { useEffect, useLayoutEffect, useState } from 'react';
 import { applyTheme } from '../../preferences/theme';
 import { watchLayers } from '../layers';
+import { watchFocus } from '../focusPlaces';
 import { Segment } from '../Segment';
 import { specimens } from './specimens';
 
@@ -20,6 +21,7 @@ function Gallery() {
     address.get('dir') === 'rtl' ? 'rtl' : 'ltr',
   );
   useEffect(watchLayers, []);
+  useEffect(watchFocus, []);
   useLayoutEffect(() => applyTheme(theme, false), [theme]);
   useLayoutEffect(() => document.documentElement.setAttribute('dir', direction), [direction]);
   return (

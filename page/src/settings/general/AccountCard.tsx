@@ -25,7 +25,13 @@ export function AccountCard({ signIn }: { signIn: SignIn }) {
         {status?.status === 'signed-in' ? (
           <div className="flex items-center gap-4">
             <AccountSummary user={status.user} />
-            <Button variant="secondary" size="sm" isPending={isBusy} onPress={signIn.signOut}>
+            <Button
+              data-grave
+              variant="secondary"
+              size="sm"
+              isPending={isBusy}
+              onPress={signIn.signOut}
+            >
               {t('settings.account.signOut')}
             </Button>
           </div>

@@ -10,7 +10,7 @@ import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
 import { ProjectDot } from '../frame/ProjectDot';
-import { WORK_CARD } from '../frame/workCard';
+import { WORK_CARD, workCardId } from '../frame/workCard';
 import { WORK_VIEW_ICONS } from '../model/workIcons';
 
 interface DeliverableRowProps {
@@ -30,6 +30,7 @@ export function DeliverableRow({ item, bot, project, isSelected, onOpen }: Deliv
   return (
     <button
       type="button"
+      id={workCardId(item.id)}
       aria-pressed={isSelected}
       data-deliverable={item.id}
       onClick={() => onOpen(item)}

@@ -3,7 +3,7 @@ import type { GoalWithProgress, ProjectWithCounts } from '@tovrane/shared/work';
 import { Calendar, Repeat } from 'lucide-react';
 import { useT } from '../../text/translation';
 import { ProjectDot } from '../frame/ProjectDot';
-import { WORK_CARD } from '../frame/workCard';
+import { WORK_CARD, workCardId } from '../frame/workCard';
 import { goalPercent, goalProgressText, goalRateText, isGoalReadyToClose } from '../goalProgress';
 import { shortDateLabel } from '../taskDates';
 
@@ -22,6 +22,7 @@ export function GoalCard({ goal, project, isSelected, onOpen }: GoalCardProps) {
   return (
     <button
       type="button"
+      id={workCardId(goal.id)}
       aria-pressed={isSelected}
       data-goal-card={goal.id}
       onClick={() => onOpen(goal.id)}

@@ -3,6 +3,7 @@ import type { ProjectWithCounts, TaskCard as Card } from '@tovrane/shared/work';
 import { dequal } from 'dequal/lite';
 import { memo } from 'react';
 import { ProjectDot } from '../frame/ProjectDot';
+import { workCardId } from '../frame/workCard';
 import { TaskFacts } from './TaskFacts';
 
 interface TaskCardProps {
@@ -17,11 +18,9 @@ interface TaskCardProps {
 
 const MARK = 'data-task-card';
 
-const cardId = (taskId: string) => `tovrane-task-card-${taskId}`;
-
 /** Gives whether there is such a card. */
 export function showCard(taskId: string): boolean {
-  const card = document.getElementById(cardId(taskId));
+  const card = document.getElementById(workCardId(taskId));
   card?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   return card !== null;
 }
@@ -57,8 +56,7 @@ function DrawnCard({
       type="button"
       draggable
       {...{ [MARK]: card.id }}
-      // Whoever closes the task finds the focus here, also in the column that it moved to.
-      id={cardId(card.id)}
+      id={workCardId(card.id)}
       data-dragged={isDragged || undefined}
       aria-pressed={isSelected}
       aria-keyshortcuts="Alt+ArrowLeft Alt+ArrowRight"

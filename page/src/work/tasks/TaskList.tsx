@@ -5,6 +5,7 @@ import { useNearItems } from '../../kit/useNearItems';
 import { useT } from '../../text/translation';
 import { BotName } from '../BotName';
 import { ProjectDot } from '../frame/ProjectDot';
+import { workCardId } from '../frame/workCard';
 import { isOverdue, shortDateLabel } from '../taskDates';
 import { TASK_STATUS_OPTIONS, taskStatusLabel } from '../model/taskStatus';
 import { TaskStatusMark } from '../TaskStatusMark';
@@ -77,6 +78,7 @@ export function TaskList({
               <td className={CELL}>
                 <button
                   type="button"
+                  id={workCardId(card.id)}
                   aria-pressed={card.id === selectedTaskId}
                   className="cursor-(--cursor-interactive) rounded-sm text-start font-medium wrap-anywhere outline-focus focus-visible:outline-2"
                   onClick={(press) => {
