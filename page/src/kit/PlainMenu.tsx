@@ -1,7 +1,6 @@
 import { Dropdown } from '@heroui/react';
 import { useRef, useState, type ReactNode } from 'react';
 import { Popover } from 'react-aria-components/Popover';
-import { flushSync } from 'react-dom';
 import { PlainIconButton } from './PlainIconButton';
 
 interface PlainMenuProps {
@@ -60,9 +59,7 @@ export function PlainMenu({
             autoFocus="first"
             aria-label={label}
             onAction={(id) => {
-              flushSync(() => changeOpen(false));
-              // A dialog that opens now gives the focus back to where it finds it.
-              trigger.current?.focus();
+              changeOpen(false);
               onAction(String(id));
             }}
           >

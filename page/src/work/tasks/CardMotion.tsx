@@ -1,5 +1,5 @@
 import { Component, type ReactNode } from 'react';
-import { cardElements, showCard, taskIdOf } from './TaskCard';
+import { cardElements, showCard } from './TaskCard';
 
 interface CardMotionProps {
   /** Another list means that cards may stand elsewhere. */
@@ -9,37 +9,29 @@ interface CardMotionProps {
   children: ReactNode;
 }
 
-interface Before {
-  places: Map<string, DOMRect>;
-  focusedId: string | null;
-}
+type Places = Map<string, DOMRect>;
 
 /** Beyond that it isn't a move to follow, but another board. */
 const MOST_MOVING = 60;
 
 /**
- * Lets cards glide to their new places, whoever moved them, and keeps the focus on a card that
- * changes its column. A class, since only one is told before the page changes.
+ * Lets cards glide to their new places, whoever moved them. A class, since only one is told before the
+ * page changes.
  */
 export class CardMotion extends Component<CardMotionProps> {
   #board: HTMLDivElement | null = null;
 
-  override getSnapshotBeforeUpdate(previous: CardMotionProps): Before | null {
+  override getSnapshotBeforeUpdate(previous: CardMotionProps): Places | null {
     if (previous.cards === this.props.cards) return null;
-    return {
-      places: new Map([...this.#cards()].map(([id, card]) => [id, card.getBoundingClientRect()])),
-      focusedId: taskIdOf(document.activeElement),
-    };
+    return new Map([...this.#cards()].map(([id, card]) => [id, card.getBoundingClientRect()]));
   }
 
-  override componentDidUpdate(_props: unknown, _state: unknown, before: Before | null) {
+  override componentDidUpdate(_props: unknown, _state: unknown, before: Places | null) {
     if (!before) return;
     const cards = this.#cards();
-    // Without scrolling: a bot may have moved it, and its person reads elsewhere.
-    if (before.focusedId) cards.get(before.focusedId)?.focus({ preventScroll: true });
     const { moved } = this.props;
     if (moved.current) showCard(moved.current.id);
-    this.#glide(before.places, cards);
+    this.#glide(before, cards);
     moved.current = null;
   }
 
@@ -47,7 +39,7 @@ export class CardMotion extends Component<CardMotionProps> {
     return this.#board ? cardElements(this.#board) : new Map();
   }
 
-  #glide(places: Before['places'], cards: Map<string, HTMLElement>) {
+  #glide(places: Places, cards: Map<string, HTMLElement>) {
     if (matchMedia('(prefers-reduced-motion: reduce)').matches) return;
     const putDown = this.props.moved.current?.isByHand && this.props.moved.current.id;
     const moved = [...cards].flatMap(([id, card]) => {
