@@ -90,16 +90,16 @@ test('a connector takes the proxy and the certificates that the computer has', a
 test.each([
   ['PROXY a:1; DIRECT', 0, undefined, 0, 'PROXY a:1', 30_000],
   ['PROXY a:1; DIRECT', 1, undefined, 0, 'DIRECT', 30_000],
-  ['PROXY a:1; DIRECT', 2, undefined, 0, 'PROXY a:1', 30_000],
-  ['PROXY a:1; DIRECT', 0, 'DIRECT', 1000, 'DIRECT', 30_000],
+  ['PROXY a:1; DIRECT', 2, 'PROXY a:1', 1000, 'PROXY a:1', 30_000],
   ['PROXY a:1; DIRECT', 1, 'PROXY a:1', 1000, 'DIRECT', 5000],
   ['PROXY a:1; DIRECT', 1, 'PROXY a:1', 61_000, 'DIRECT', 30_000],
+  ['PROXY a:1; DIRECT', 0, 'DIRECT', 1000, 'PROXY a:1', 5000],
   // At home, nobody knows the office's proxy.
   ['DIRECT', 0, 'PROXY a:1', 1000, 'DIRECT', 30_000],
   ['', 0, undefined, 0, 'DIRECT', 30_000],
 ])(
-  'of "%s", attempt %i after %s was lost for %i ms takes %s, for %i ms',
-  (proxies, tried, known, lostForMs, proxy, handshakeTimeout) => {
-    expect(wayOfAttempt(proxies, { tried, known, lostForMs })).toEqual({ proxy, handshakeTimeout });
+  'of "%s", turn %i after %s was lost for %i ms takes %s, for %i ms',
+  (proxies, turn, known, lostForMs, proxy, handshakeTimeout) => {
+    expect(wayOfAttempt(proxies, { turn, known, lostForMs })).toEqual({ proxy, handshakeTimeout });
   },
 );

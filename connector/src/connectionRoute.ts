@@ -17,10 +17,10 @@ export interface Way {
   handshakeTimeout: number;
 }
 
-interface PastAttempts {
-  /** How many ways were tried since the orchestrator last answered. */
-  tried: number;
-  /** The proxy by which it answered then. */
+interface Attempt {
+  /** After the last one named comes the first. */
+  turn: number;
+  /** The proxy by which the orchestrator answered last. */
   known?: string;
   lostForMs: number;
 }
@@ -31,12 +31,11 @@ const DETOUR_TIMEOUT_MS = 5000;
 /** For so long a running task waits for its connection. */
 const HASTE_MS = 60_000;
 
-/** Takes one after the other of those named, "PROXY proxy.example:3128; DIRECT", the known one first. */
-export function wayOfAttempt(proxies: string, { tried, known, lostForMs }: PastAttempts): Way {
+/** Takes one after the other of those named: "PROXY proxy.example:3128; DIRECT". */
+export function wayOfAttempt(proxies: string, { turn, known, lostForMs }: Attempt): Way {
   const named = proxies.split(';').flatMap((proxy) => proxy.trim() || []);
-  const ways = named.toSorted((one, other) => Number(other === known) - Number(one === known));
-  const proxy = ways[tried % ways.length] ?? 'DIRECT';
-  const isDetour = named.some((one) => one === known) && proxy !== known;
+  const proxy = named[turn % named.length] ?? 'DIRECT';
+  const isDetour = proxy !== known && named.some((other) => other === known);
   const isShort = isDetour && lostForMs < HASTE_MS;
   return { proxy, handshakeTimeout: isShort ? DETOUR_TIMEOUT_MS : HANDSHAKE_TIMEOUT_MS };
 }

@@ -223,6 +223,16 @@ test('a proxy that can’t be reached, or leads nowhere, gives way to the next',
   expect(states.filter(({ state }) => state === 'reconnecting')).toHaveLength(3);
 });
 
+test('in another network, the first that is named there comes first', async () => {
+  let proxies = 'PROXY 127.0.0.1:1; DIRECT';
+  await connect({ findProxies: async () => proxies });
+  proxies = 'PROXY 127.0.0.1:2; DIRECT';
+  orchestrator.connectors.drop();
+  await until('reconnecting');
+  await until('online');
+  expect(states.filter(({ state }) => state === 'reconnecting')).toHaveLength(3);
+});
+
 test('an orchestrator that refuses for a while is asked again on the same way', async () => {
   await connect({ findProxies: async () => 'DIRECT; PROXY 127.0.0.1:1' });
   orchestrator.connectors.refuse(502);

@@ -62,9 +62,10 @@ export class ConnectorClient {
   #isResuming = false;
   #reconnectTimer: NodeJS.Timeout | undefined;
   #reconnectAttempt = 0;
-  /** How many ways were tried since the orchestrator last answered. */
-  #triedWays = 0;
-  /** By which it was reached last. */
+  /** Those named for the last attempt, and whose turn is next. */
+  #proxies: string | undefined;
+  #turn = 0;
+  /** By which the orchestrator was reached last. */
   #knownProxy: string | undefined;
   #lostAt = 0;
   /** Why the last attempt failed. */
@@ -118,14 +119,19 @@ export class ConnectorClient {
     if (this.#stopped) return;
     this.#problem = undefined;
     const isCurrent = () => this.#socket === socket;
+    // In another network, the way that led there before may lead nowhere.
+    if (proxies !== this.#proxies) this.#turn = 0;
+    this.#proxies = proxies;
+    const turn = this.#turn++;
     const way = wayOfAttempt(proxies, {
-      tried: this.#triedWays++,
+      turn,
       known: this.#knownProxy,
       lostForMs: performance.now() - this.#lostAt,
     });
     const socket = new ConnectorSocket(wsUrl, token, way, {
       opened: () => {
-        this.#triedWays = 0;
+        // The way that led there is tried first when the connection is lost.
+        this.#turn = turn;
         this.#knownProxy = way.proxy;
         if (!isCurrent()) {
           socket.close();
@@ -139,7 +145,7 @@ export class ConnectorClient {
       },
       refused: (statusCode) => {
         // The next way may take half a minute to fail. But a proxy refuses, too, what it can't reach.
-        if (way.proxy === this.#knownProxy) this.#triedWays = 0;
+        if (way.proxy === this.#knownProxy) this.#turn = turn;
         if (isCurrent()) this.#refused(statusCode);
       },
       failed: (message) => {
