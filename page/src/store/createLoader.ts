@@ -65,7 +65,7 @@ export function createLoader<Value>(loader: {
   return ask;
 }
 
-function settledOrLate(load: Promise<void>): Promise<void> {
+export function settledOrLate(load: Promise<void>): Promise<void> {
   return new Promise((resolve) => {
     const timer = setTimeout(resolve, PATIENCE_MS);
     const end = () => {

@@ -28,11 +28,13 @@ const terms = {
 } as const;
 
 /** This computer runs the connectors of `managed` and answers everything else with `answer`. */
-function lend({ managed = [] as object[], answer = { status: 'ok' } as object } = {}) {
+function lend({
+  managed = [] as object[],
+  answer = { status: 'ok' } as object,
+  list = async () => Response.json({ connectors: [connector] }),
+} = {}) {
   const { client, requests } = fakeOrchestrator(() =>
-    requests.at(-1)?.method === 'GET'
-      ? Response.json({ connectors: [connector] })
-      : Response.json({ connector, secret }),
+    requests.at(-1)?.method === 'GET' ? list() : Response.json({ connector, secret }),
   );
   const sent: unknown[] = [];
   const take = async (request: unknown) => {
@@ -85,6 +87,11 @@ test('a paused folder is connecting until this computer has answered', async () 
   await connected;
   expect(view().connecting).toEqual([]);
   expect(sent).toEqual([connector.id]);
+});
+
+test('a list that never comes holds up no button', async () => {
+  const { folders } = lend({ list: () => new Promise(() => {}) });
+  expect(await folders.toggle({ connectorId: connector.id, state: 'online' } as never)).toBe(true);
 });
 
 test.each([

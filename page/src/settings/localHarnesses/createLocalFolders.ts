@@ -13,7 +13,7 @@ import {
   rotateConnector,
 } from '../../api/connectors';
 import type { localConnectorBridgeClient, readToken } from '../../bridge/bridgeClients';
-import { createLoader } from '../../store/createLoader';
+import { createLoader, settledOrLate } from '../../store/createLoader';
 import { createStore, type Store } from '../../store/store';
 import { translate } from '../../text/translation';
 import { canPause } from './connectorStatus';
@@ -97,8 +97,8 @@ export function createLocalFolders(
     change({ actionProblem: null, notice: null });
     const actionProblem = await work().catch((error: unknown) => toApiFailure(error).message);
     change({ actionProblem });
-    await reload();
-    actionsUnderWay -= 1;
+    // One that never comes must not keep the person from pausing what is connecting.
+    await settledOrLate(reload().finally(() => (actionsUnderWay -= 1)));
     return actionProblem === null;
   }
 
