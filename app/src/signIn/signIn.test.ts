@@ -157,11 +157,12 @@ describe('the sign-in controller', () => {
   });
 
   it.each<[string, (string | number)[], boolean[]]>([
-    ['once it knows nobody twice', ['null', 'null'], [false]],
-    ['though it was out of reach between', ['null', 500, 'null'], [false]],
-    ['at once when it refuses it', [401], [false]],
-    ['not for a moment without anybody', ['null', '{"user":{"id":"u"}}'], []],
-  ])('takes a session for over %s', async (_when, answers, expected) => {
+    ['once it knows nobody twice', ['null', 'null'], [false, true]],
+    ['though it was out of reach between', ['null', 500, 'null'], [false, true]],
+    ['at once when it refuses it', [401], [false, true]],
+    // What began to start in that moment was refused.
+    ['not for a moment without anybody', ['null'], [true]],
+  ])('takes a session for over %s, until it is known again', async (_when, answers, expected) => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const told: boolean[] = [];
@@ -179,10 +180,8 @@ describe('the sign-in controller', () => {
     });
     expect(await controller.status()).toEqual(signedOut);
     await vi.advanceTimersByTimeAsync(60_000);
-    expect(told).toEqual(expected);
-    // It may be known again after all.
     await controller.status();
-    expect(told).toEqual(expected.flatMap(() => [false, true]));
+    expect(told).toEqual(expected);
   });
 
   it('takes the next session for over, too, while the last one is in doubt', async () => {

@@ -98,18 +98,16 @@ export function createSignInController({
     }
   }
 
-  /** The last session that was told to be over. */
-  let over: StoredSession | undefined;
-  /** The one that nobody was known by, until it is sure. */
+  /** The one that was last refused, or known to nobody. */
   let doubted: StoredSession | undefined;
 
   function tellIfKnown(session: StoredSession, isKnown: boolean): void {
     // Who has signed in while the answer was under way goes on.
     if (!isSameSession(session, stored())) return;
-    doubted = undefined;
-    const wasOver = over !== undefined && isSameSession(over, session);
-    over = isKnown ? undefined : session;
-    if (wasOver === isKnown) onSessionKnown?.(isKnown);
+    const wasDoubted = doubted !== undefined;
+    doubted = isKnown ? undefined : session;
+    // What was to start during the doubt was refused, too.
+    if (wasDoubted || !isKnown) onSessionKnown?.(isKnown);
   }
 
   /** An orchestrator that is just starting may know nobody for a moment. */
