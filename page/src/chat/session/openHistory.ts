@@ -101,10 +101,8 @@ function answersOf(messages: readonly Message[]): Map<Message, string> {
       answerOfRun.get(runId) ??
       (message.role === 'tool' ? answerOfCall.get(message.toolCallId) : undefined);
     const answer = begun ?? runId;
-    const question =
-      begun === undefined &&
-      unanswered.findLast((earlier) => isAnsweredBy(notesOfRun.get(runId), earlier));
-    if (question) answers.set(question, answer);
+    const question = unanswered.findLast((earlier) => isAnsweredBy(notesOfRun.get(runId), earlier));
+    if (question && begun === undefined) answers.set(question, answer);
     unanswered = [];
     answers.set(message, answer);
     answerOfRun.set(runId, answer);
