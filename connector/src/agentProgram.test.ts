@@ -15,7 +15,7 @@ test.each([
     NEW,
     ['theirs/node', '--no-warnings', 'theirs/codex-acp'],
   ],
-  ['#!/usr/bin/env node', NEW, OLD, ['codex-acp']],
+  ['#!/usr/bin/env node', `echo Welcome; ${NEW}`, OLD, ['codex-acp']],
   // A version manager without a Node for this folder.
   ['#!/usr/bin/env node', 'exit 1', OLD, ['theirs/node', 'theirs/codex-acp']],
   // Another one may be meant where the task runs than where this process does.

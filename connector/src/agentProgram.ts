@@ -30,13 +30,21 @@ export function agentProgram(command: string, place: Place): [string, ...string[
 
 /** Undefined for what isn't a script that leaves it to the search path which Node runs it. */
 function nodeOptionsOf(program: string): string[] | undefined {
-  const start = Buffer.alloc(200);
-  const file = openSync(program, 'r');
-  readSync(file, start);
-  closeSync(file);
   const [, node, options = ''] =
-    /^#! ?\S*\/env (?:-S )?(node)( .*)?\n/.exec(start.toString('latin1')) ?? [];
+    /^#! ?\S*\/env (?:-S )?(node)( .*)?\n/.exec(beginningOf(program)) ?? [];
   return node ? options.split(' ').filter(Boolean) : undefined;
+}
+
+function beginningOf(program: string): string {
+  const start = Buffer.alloc(200);
+  try {
+    const file = openSync(program, 'r');
+    readSync(file, start);
+    closeSync(file);
+  } catch {
+    // Some programs may be run, but not read.
+  }
+  return start.toString('latin1');
 }
 
 /**
@@ -56,5 +64,7 @@ function newerNodeBeside(program: string, place: Place): string | undefined {
 /** Asked where the agent will work: a version manager's "node" is another one in each folder. */
 function versionOf(node: string, { cwd, env }: Place): string {
   const limits = { timeout: 2000, killSignal: 'SIGKILL' } as const;
-  return spawnSync(node, ['--version'], { cwd, env, encoding: 'utf8', ...limits }).stdout ?? '';
+  const { stdout } = spawnSync(node, ['--version'], { cwd, env, encoding: 'utf8', ...limits });
+  // Some greet first.
+  return /^v\d.*/m.exec(stdout ?? '')?.[0] ?? '';
 }
