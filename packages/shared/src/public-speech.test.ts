@@ -77,6 +77,10 @@ describe('a bot that repeats itself', () => {
     [times(3, '* Monday to Friday: 9 to 5\n* Saturday: closed\n* Sunday: closed\n'), undefined],
     [`| Due | Amount |\n|-|-|\n${times(9, '| Next month | 250 dollars |\n')}`, undefined],
     [times(200, '- Test passed\n'), undefined],
+    [
+      Array.from('абвгдежз'.repeat(9), (name) => `| ${name} | Not yet paid in full |`).join('\n'),
+      undefined,
+    ],
     [times(200, '- I check the page again.\n'), 'identical-line-loop'],
     [
       Array.from({ length: 200 }, (_, index) => `${index + 1}. I check the page again.`).join('\n'),

@@ -37,10 +37,11 @@ function hasIdenticalItemLoop(prose: string): boolean {
   let previous = '';
   let count = 0;
   for (const [item] of prose.matchAll(LISTED)) {
-    const sentence = normalizeClause(item).replace(/^\d+ /, '');
+    // As it stands: what differs in another script alone would look equal as a clause.
+    const sentence = item.replace(/^\s*\d+[.)]/, '').trim();
     count = sentence === previous ? count + 1 : 1;
     previous = sentence;
-    if (count >= ENDLESS_LIST && sentence.split(' ').length > 3) return true;
+    if (count >= ENDLESS_LIST && normalizeClause(sentence).split(' ').length > 3) return true;
   }
   return false;
 }
