@@ -17,7 +17,7 @@ test.each([
     'no answer',
   ],
   ['since the session was refused', [REFUSED, DOWN, DOWN], SESSION, 'no answer'],
-  ['once the session is refused', [LIST, REFUSED], SESSION, false],
+  ['once the session is refused', [LIST, REFUSED, DOWN], SESSION, 'no answer'],
 ])('a folder is the person’s own %s: %j', async (_when, answers, session, expected) => {
   const own = createOwnConnectors(async () => {
     const { status, ...body } = answers.shift()!;

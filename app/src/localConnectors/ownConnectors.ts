@@ -17,21 +17,18 @@ export function createOwnConnectors(givenFetch: Fetch) {
   /** What the orchestrator answered last. */
   let last: { account: AccountSession; ids: ReadonlySet<string> } | undefined;
 
-  async function ask({ address, token, isOwn }: AccountSession): Promise<ReadonlySet<string>> {
+  /** Those that folders may work for now, by their ids. Raises while there is no answer. */
+  async function list(account: AccountSession): Promise<ReadonlySet<string>> {
+    const { address, token, isOwn } = account;
     if (!token || !isOwn) return new Set();
     const response = await fetch(`${address}${API_PREFIX}/connectors`, {
       headers: { authorization: `Bearer ${token}` },
       credentials: 'omit',
     });
     // A session that has ended is nobody's.
-    if (response.status === 401 || response.status === 403) return new Set();
+    if (response.status === 401 || response.status === 403) last = undefined;
     const { connectors } = ListSchema.parse(await response.json());
-    return new Set(connectors.map(({ id }) => id));
-  }
-
-  /** Those that folders may work for now, by their ids. Raises while there is no answer. */
-  async function list(account: AccountSession): Promise<ReadonlySet<string>> {
-    const ids = await ask(account);
+    const ids = new Set(connectors.map(({ id }) => id));
     last = { account, ids };
     return ids;
   }

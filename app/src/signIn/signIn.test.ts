@@ -160,7 +160,6 @@ describe('the sign-in controller', () => {
     ['once it knows nobody twice', ['null', 'null'], [false, true]],
     ['though it was out of reach between', ['null', 500, 'null'], [false, true]],
     ['at once when it refuses it', [401], [false, true]],
-    // What began to start in that moment was refused.
     ['not for a moment without anybody', ['null'], [true]],
   ])('takes a session for over %s, until it is known again', async (_when, answers, expected) => {
     vi.useFakeTimers();

@@ -106,7 +106,7 @@ export function createSignInController({
     if (!isSameSession(session, stored())) return;
     const wasDoubted = doubted !== undefined;
     doubted = isKnown ? undefined : session;
-    // What was to start during the doubt was refused, too.
+    // At the end of a doubt, what runs goes on, and what was stopped starts again.
     if (wasDoubted || !isKnown) onSessionKnown?.(isKnown);
   }
 
