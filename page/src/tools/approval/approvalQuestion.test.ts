@@ -89,6 +89,8 @@ test.each([
   [{ token: 'USDC' }, 'USDC'],
   [{ token: `Bearer ${'x'.repeat(20)}` }, 'Bearer •••'],
   [{ headers: ['Name', 'Amount'] }, 'Name, Amount'],
+  [{ headers: 'Name;Amount' }, 'Name;Amount'],
+  [{ sheet: { headers: true } }, { headers: true }],
 ])('nobody can sign in with what is read of %j', (args, shown) => {
   const [field] = approvalQuestion('http__request', args).fields;
   expect(field!.value).toBe(typeof shown === 'string' ? shown : JSON.stringify(shown, null, 2));

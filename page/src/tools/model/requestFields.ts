@@ -100,7 +100,7 @@ const isReadable = (values: readonly unknown[]) =>
 function withoutSecrets(name: string, value: unknown, hide = hiderOf(name, value)): unknown {
   if (Array.isArray(value)) return value.map((part) => withoutSecrets(name, part, hide));
   const fields = asPlainObject(value);
-  if (!fields) return hide && isScalar(value) ? hide(`${value}`) : value;
+  if (!fields) return hide ? hide(value) : value;
   // Some write each header as { name, value }.
   const isNamed = 'value' in fields;
   return Object.fromEntries(
@@ -113,12 +113,18 @@ function withoutSecrets(name: string, value: unknown, hide = hiderOf(name, value
 
 function hiderOf(name: string, value: unknown) {
   if (!SECRET_KEY.test(name)) return undefined;
-  const isPlainList = Array.isArray(value) && value.every(isScalar);
-  // “USDC” is a token as well, and the columns of a sheet are its headers.
-  const maySayElse = /^token$/i.test(name) || (/^headers$/i.test(name) && isPlainList);
+  // “USDC” is a token as well, and a table has headers: their names, or just “yes”.
+  const maySayElse = /^token$/i.test(name) || (/^headers$/i.test(name) && isOfTable(value));
   return maySayElse ? hideLongWords : hideLines;
 }
 
-const hideLongWords = (text: string) => text.replaceAll(/\S{20,}/g, '•••');
+const isOfTable = (headers: unknown) =>
+  Array.isArray(headers)
+    ? headers.every(isScalar)
+    : isScalar(headers) && !`${headers}`.includes(':');
+
+const hideLongWords = (value: unknown) =>
+  typeof value === 'string' ? value.replaceAll(/\S{20,}/g, '•••') : value;
 /** The name before a header stays. */
-const hideLines = (text: string) => text.replaceAll(/^([\w-]+: )?.+/gm, '$1•••');
+const hideLines = (value: unknown) =>
+  isScalar(value) ? `${value}`.replaceAll(/^([\w-]+: )?.+/gm, '$1•••') : value;
