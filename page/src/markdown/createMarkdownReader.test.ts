@@ -220,8 +220,8 @@ test('a table can be taken along', () => {
   expect(tableText(table!, 'md')).toBe('| a | b |\n| --- | --: |\n| "x", y\\| | 1<br>2 |');
 
   // What a bot has read somewhere must not be carried out by a spreadsheet; a number is a number.
-  const formulas = ['=1+1', '+1-2', '@SUM(A1)'];
-  const others = ['007', '+4915112345678', '-12.50', '"-12,50"', '-5 %', '-'];
+  const formulas = ['=1+1', '+1-2', '@SUM(A1)', '-E5'];
+  const others = ['007', '+4915112345678', '-12.50', '"-12,50"', '-١٢٫٥', '-1.5e-7', '-5 %', '-'];
   const rows = [...formulas, ...others].map((cell) => `| ${cell.replaceAll('"', '')} |\n`);
   const [column] = createMarkdownReader()(`| a |\n|-|\n${rows.join('')}`);
   const safe = ['a', ...formulas.map((cell) => `'${cell}`), ...others].join('\n');

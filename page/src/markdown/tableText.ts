@@ -31,7 +31,7 @@ const line = (cells: readonly string[]) => `| ${cells.join(' | ')} |`;
 const RULES = { left: ':--', center: ':-:', right: '--:' };
 
 /** With nothing else behind its sign, "-12,50 €" can do no harm; nor can a lone "-". */
-const NUMBER = /^[+-][\p{Nd}\p{Sc}\s.,'’%‰]*$/u;
+const NUMBER = /^[+-][\p{Nd}\p{Sc}\s.,'’٫٬%‰٪]*(?:\de[+-]?\d+)?$/iu;
 
 function textOf(node: MarkdownNode | undefined): string {
   if (node?.type === 'break') return '\n';
