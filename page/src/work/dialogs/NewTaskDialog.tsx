@@ -1,6 +1,7 @@
 import { Label, TextField } from '@heroui/react';
 import { LONG_TEXT_MAX, type GoalWithProgress } from '@tovrane/shared/work';
 import { useState } from 'react';
+import { announce } from 'react-aria/private/live-announcer/LiveAnnouncer';
 import { profileTimezone } from '../../account/accountSettings';
 import { useApiClient } from '../../api/ApiClientContext';
 import { CaptionedField } from '../../kit/CaptionedField';
@@ -82,7 +83,11 @@ export function NewTask({ goals, defaults = {}, onCreated }: NewTaskProps) {
         },
         isStarted,
       );
-      if (!task && series) keepSeries((made = []) => [...made, series]);
+      if (!task && series) {
+        keepSeries((made = []) => [...made, series]);
+        // The dialog still hides the line that tells of it.
+        announce(`${series.title} · ${t('work.taskDetailsPane.repeats')}`, 'polite');
+      }
       onCreated(task?.id ?? null);
     });
 

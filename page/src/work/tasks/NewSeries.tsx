@@ -11,16 +11,14 @@ export function NewSeries({ isColumn }: { isColumn: boolean }) {
   const leave = useEffectEvent(() => keep(undefined));
   useEffect(() => () => leave(), []);
   return (
-    // In its place before there is something to say, or no screen reader would say it.
     <div
-      role="status"
       className={`sticky start-0 w-full shrink-0 px-5 ${isColumn ? 'mx-auto max-w-[1160px]' : ''}`}
     >
       {made.map(({ id, title, cron }) => (
         <p key={id} className="flex items-start gap-2 pb-2 text-sm">
           <Repeat aria-hidden className="mt-0.75 size-3.5 shrink-0 text-muted" />
           <span className="min-w-0 wrap-anywhere">
-            <bdi className="me-2 font-medium">{title}</bdi>
+            <bdi className="font-medium">{title}</bdi>{' '}
             <span className="inline-block text-xs text-muted">
               {t('work.taskDetailsPane.repeats')} · {describeCron(cron, t)}
             </span>
