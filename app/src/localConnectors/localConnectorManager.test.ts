@@ -323,17 +323,20 @@ describe('questions to the person', () => {
     expect(manager.currentPrompt()).toMatchObject({ requestId: 'first' });
   });
 
-  it('leave time to pause the folder after a no, and after a question that was taken back', () => {
+  it('leave time to pause the folder after a no, and after a task that was taken back', () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const { manager, worker } = pairOne();
     manager.pair(request('desktop'));
     const shown = () => manager.currentPrompt()?.requestId;
     const options = [{ optionId: 'never', name: 'Never', kind: 'reject_always' }];
-    worker.says(permissionQuestion('first', { options }));
-    worker.says(taskQuestion('second'));
+    worker.says(permissionQuestion('changing', { options }));
+    worker.says({ type: 'prompt_cancelled', requestId: 'changing' });
+    worker.says(permissionQuestion('changed', { options }));
+    expect(shown()).toBe('changed');
     const never = { kind: 'request_permission', outcome: 'selected', optionId: 'never' };
-    manager.respondPrompt({ ...never, requestId: 'first' });
+    manager.respondPrompt({ ...never, requestId: 'changed' });
+    worker.says(taskQuestion('second'));
     expect(shown()).toBeUndefined();
     workers[1]!.says(taskQuestion('of another folder'));
     expect(shown()).toBe('of another folder');
@@ -342,10 +345,12 @@ describe('questions to the person', () => {
       requestId: 'of another folder',
       approved: true,
     });
+    const told = notifications.length;
     vi.advanceTimersByTime(9999);
-    expect(shown()).toBeUndefined();
+    expect([shown(), notifications.length]).toEqual([undefined, told]);
     vi.advanceTimersByTime(1);
     expect(shownPrompts.at(-1)).toMatchObject({ requestId: 'second' });
+    expect(notifications.length).toBe(told + 1);
 
     worker.says({ type: 'prompt_cancelled', requestId: 'second' });
     worker.says(taskQuestion('third'));

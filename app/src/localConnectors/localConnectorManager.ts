@@ -81,11 +81,12 @@ export function createLocalConnectorManager({
   validateDirectory = defaultValidateDirectory,
   ...workerOptions
 }: LocalConnectorManagerOptions): LocalConnectorManager {
-  const prompts = createLocalConnectorPrompts(onPromptChanged);
+  const prompts = createLocalConnectorPrompts(onPromptChanged, (prompt) =>
+    onNotifyPrompt(...notificationOf(prompt)),
+  );
   const workers = createLocalConnectorWorkers({
     ...workerOptions,
     prompts,
-    onNotifyPrompt,
     onStateChanged: announceStates,
   });
 
@@ -251,6 +252,11 @@ export function createLocalConnectorManager({
     },
   };
 }
+
+const notificationOf = (prompt: LocalConnectorPrompt): [title: string, body: string] =>
+  prompt.kind === 'confirm_task'
+    ? [`Tovrane task from ${prompt.botName}`, `Confirm local task in ${prompt.workspaceName}`]
+    : ['Local harness permission required', prompt.title];
 
 function isYes(answer: PromptAnswer, prompt: LocalConnectorPrompt): boolean {
   if (answer.kind === 'confirm_task') return answer.approved;

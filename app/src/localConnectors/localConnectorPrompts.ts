@@ -3,7 +3,7 @@ import type { LocalConnectorPrompt } from '@tovrane/shared/bridge';
 export type LocalConnectorPrompts = ReturnType<typeof createLocalConnectorPrompts>;
 
 /**
- * After a "no", and after a question that was taken back, its connector asks nothing for so long.
+ * After a "no", and after a task that was taken back, its connector asks nothing for so long.
  * Asked again at once, nobody could get to where the folder is paused.
  */
 const REST_MS = 10_000;
@@ -11,6 +11,8 @@ const REST_MS = 10_000;
 /** The questions that wait for the person, first come, first shown. */
 export function createLocalConnectorPrompts(
   onHeadChanged: (head: LocalConnectorPrompt | null) => void,
+  /** Learns each question as soon as it may be shown. */
+  onAsked: (prompt: LocalConnectorPrompt) => void,
 ) {
   let promptQueue: readonly LocalConnectorPrompt[] = [];
   /** The connectors that ask nothing for now. */
@@ -26,7 +28,10 @@ export function createLocalConnectorPrompts(
 
   function rest(connectorId: string): void {
     clearTimeout(resting.get(connectorId));
-    const end = () => change(() => resting.delete(connectorId));
+    const end = () => {
+      change(() => resting.delete(connectorId));
+      promptQueue.filter((prompt) => prompt.connectorId === connectorId).forEach(onAsked);
+    };
     resting.set(connectorId, setTimeout(end, REST_MS).unref());
   }
 
@@ -37,6 +42,7 @@ export function createLocalConnectorPrompts(
     add(prompt: LocalConnectorPrompt): void {
       promptQueue = [...promptQueue, prompt];
       onHeadChanged(head());
+      if (!resting.has(prompt.connectorId)) onAsked(prompt);
     },
 
     /** With the person's answer, or without one when the question is taken back. */
@@ -44,9 +50,11 @@ export function createLocalConnectorPrompts(
       const prompt = find(requestId);
       if (!prompt) return;
       promptQueue = promptQueue.filter((other) => other !== prompt);
-      const { connectorId } = prompt;
-      const isLast = !promptQueue.some((other) => other.connectorId === connectorId);
-      if (isAllowed === false || (isAllowed === undefined && isLast)) rest(connectorId);
+      const { connectorId, kind } = prompt;
+      // An agent that changes what it asks for takes its question back, too, and asks anew at once.
+      const isTaskOver =
+        kind === 'confirm_task' && !promptQueue.some((other) => other.connectorId === connectorId);
+      if (isAllowed === false || (isAllowed === undefined && isTaskOver)) rest(connectorId);
       onHeadChanged(head());
     },
 

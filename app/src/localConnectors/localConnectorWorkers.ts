@@ -12,7 +12,6 @@ export interface LocalConnectorWorkersOptions {
   appVersion: string;
   forkWorker: (workerPath: string, env: Record<string, string>) => WorkerHandle;
   prompts: LocalConnectorPrompts;
-  onNotifyPrompt: (title: string, body: string) => void;
   onStateChanged: () => void;
 }
 
@@ -30,7 +29,6 @@ export function createLocalConnectorWorkers({
   appVersion,
   forkWorker,
   prompts,
-  onNotifyPrompt,
   onStateChanged,
 }: LocalConnectorWorkersOptions) {
   const runtimes = new Map<string, ConnectorRuntime>();
@@ -92,16 +90,11 @@ export function createLocalConnectorWorkers({
       case 'confirm_task': {
         const { type: kind, requestId, request } = message;
         prompts.add({ kind, requestId, connectorId, connectorName, ...request });
-        onNotifyPrompt(
-          `Tovrane task from ${request.botName}`,
-          `Confirm local task in ${request.workspaceName}`,
-        );
         break;
       }
       case 'request_permission': {
         const { type: kind, requestId, request } = message;
         prompts.add({ kind, requestId, connectorId, connectorName, ...request });
-        onNotifyPrompt('Local harness permission required', request.title);
         break;
       }
       case 'prompt_cancelled':
