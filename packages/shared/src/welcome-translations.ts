@@ -1,4 +1,5 @@
 import type { Locale } from './locale';
+import type { WelcomeCopy } from './welcome-copy';
 import { af } from './welcome-translations/af';
 import { ar } from './welcome-translations/ar';
 import { bn } from './welcome-translations/bn';
@@ -34,25 +35,6 @@ import { ur } from './welcome-translations/ur';
 import { vi } from './welcome-translations/vi';
 import { zhHans } from './welcome-translations/zh-Hans';
 import { zhHant } from './welcome-translations/zh-Hant';
-
-/** What the main assistant says to a person who is new, in one language. */
-export interface WelcomeCopy {
-  greeting: {
-    /** Holds "{firstName}" once. */
-    named: string;
-    unnamed: string;
-    /** What the assistant can do, and that it can show the person around. */
-    lines: readonly [string, string];
-  };
-  replies: { TASK: string; CREW: string; TOUR: string };
-  taskQuestion: string;
-  /** An opening line, an empty one, then five items: "1. **Lead sentence.** The rest." */
-  guide: readonly [string, '', string, string, string, string, string];
-  afterGuide: string;
-  assistantRole: string;
-  /** What it said before it was reworded, the guide's lines by their place: conversations keep it. */
-  earlier?: { taskQuestion?: string; guide?: Readonly<Record<number, string>> };
-}
 
 /** Each language's copy is a file of its own; without one, English is shown. */
 export const WELCOME_TRANSLATIONS: Partial<Record<Exclude<Locale, 'en'>, WelcomeCopy>> = {

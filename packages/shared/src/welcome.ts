@@ -1,6 +1,7 @@
 // How the main assistant welcomes a person whose crew is new.
 import type { Locale } from './locale';
-import { WELCOME_TRANSLATIONS, type WelcomeCopy } from './welcome-translations';
+import type { WelcomeCopy } from './welcome-copy';
+import { WELCOME_TRANSLATIONS } from './welcome-translations';
 
 export const WELCOME_COPY_EN: WelcomeCopy = {
   greeting: {

@@ -1,5 +1,6 @@
 import { memo } from 'react';
-import { TranscriptMessage, type TranscriptMessageProps } from './messages/TranscriptMessage';
+import type { TranscriptMessageProps } from './messages/SpokenMessage';
+import { TranscriptMessage } from './messages/TranscriptMessage';
 import type { PlacedRow } from './placeRows';
 
 const DayDivider = ({ label }: { label: string }) => (

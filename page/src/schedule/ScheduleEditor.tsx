@@ -1,12 +1,6 @@
 import { EndDateSwitch } from './EndDate';
-import { ScheduleFields } from './ScheduleFields';
-import type { Schedule } from './scheduleParts';
+import { ScheduleFields, type ScheduleEditorProps } from './ScheduleFields';
 import { TimezonePicker } from './TimezonePicker';
-
-export interface ScheduleEditorProps {
-  schedule: Schedule;
-  onChange(changes: Partial<Schedule>): void;
-}
 
 /** When something repeats, in which zone, and until when. */
 export const ScheduleEditor = ({ schedule, onChange }: ScheduleEditorProps) => (

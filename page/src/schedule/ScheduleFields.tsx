@@ -14,13 +14,18 @@ import {
   SkippedMonths,
   WeekdayPicker,
 } from './fields';
-import type { ScheduleEditorProps } from './ScheduleEditor';
 import {
   SCHEDULE_PRESETS,
   type RepeatUnit,
+  type Schedule,
   type SchedulePreset,
   type ScheduleParts,
 } from './scheduleParts';
+
+export interface ScheduleEditorProps {
+  schedule: Schedule;
+  onChange(changes: Partial<Schedule>): void;
+}
 
 const CUSTOM = 'custom';
 

@@ -1,17 +1,13 @@
 import type { Edition } from '@tovrane/shared/enums';
 import type { Endpoint } from '../http/endpoint';
 import type { Chat } from '../chat/chat';
-import type { Crew } from '../crew/crew';
-import type { Announce, FrameHandlers, PageHandlers } from '../socket/appSocket';
+import type { ChatServices } from '../chat/stage';
+import type { FrameHandlers, PageHandlers } from '../socket/appSocket';
 import type { SocketRoute } from '../socket/upgrades';
-import type { State } from '../state/state';
 
 /** What every area works with. What only one area remembers stays in its own file. */
-export interface Services {
-  state: State;
-  crew: Crew;
+export interface Services extends ChatServices {
   chat: Chat;
-  announce: Announce;
   edition: Edition;
 }
 

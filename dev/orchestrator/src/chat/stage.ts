@@ -7,15 +7,21 @@ import type { Json } from '@tovrane/shared/primitives';
 import type { ApprovalBinding, ToolApprovalAnswer } from '@tovrane/shared/tool-policy';
 import { createHash } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
-import type { Services } from '../areas/area';
+import type { Crew } from '../crew/crew';
 import { newMessage } from '../crew/newMessage';
+import type { Announce } from '../socket/appSocket';
 import { newId } from '../state/newId';
+import type { State } from '../state/state';
 import { storeFile } from '../state/storeFile';
 import { humWords } from './humWords';
 import { messageNotes } from './threadHistory';
 import type { Turn } from './turn';
 
-export type ChatServices = Pick<Services, 'state' | 'crew' | 'announce'>;
+export interface ChatServices {
+  state: State;
+  crew: Crew;
+  announce: Announce;
+}
 
 interface ToolUse {
   tool: string;

@@ -1,4 +1,4 @@
-import type { WelcomeCopy } from '../welcome-translations';
+import type { WelcomeCopy } from '../welcome-copy';
 
 export const cs: WelcomeCopy = {
   greeting: {

@@ -11,7 +11,17 @@ import { MessagePart } from './MessagePart';
 import { PeerAttribution } from './PeerAttribution';
 import { peerIdentity } from './peers';
 import { isLongPeerText } from '../../messages/peerText';
-import type { TranscriptMessageProps } from './TranscriptMessage';
+import type { TranscriptRowModel } from '../../messages/transcriptRow';
+
+export interface TranscriptMessageProps {
+  row: TranscriptRowModel;
+  /** Somebody looks for it. */
+  isFocused: boolean;
+  /** The last that somebody looked for. It stays in full sight, whatever else is hidden. */
+  isSought: boolean;
+  /** Its voice note has just arrived. */
+  autoplayVoice: boolean;
+}
 
 /** What the person, the bot or a teammate has said and done in one message. */
 export function SpokenMessage({ row, isFocused, isSought, autoplayVoice }: TranscriptMessageProps) {

@@ -2,19 +2,9 @@ import { partText } from '../../messages/partText';
 import type { TranscriptRowModel } from '../../messages/transcriptRow';
 import { DeliveryReceipts } from './DeliveryReceipts';
 import { useSurroundings } from './MessageContext';
-import { SpokenMessage } from './SpokenMessage';
+import { SpokenMessage, type TranscriptMessageProps } from './SpokenMessage';
 import { TaskBriefCard } from './TaskBriefCard';
 import { TopicBoundary } from './TopicBoundary';
-
-export interface TranscriptMessageProps {
-  row: TranscriptRowModel;
-  /** Somebody looks for it. */
-  isFocused: boolean;
-  /** The last that somebody looked for. It stays in full sight, whatever else is hidden. */
-  isSought: boolean;
-  /** Its voice note has just arrived. */
-  autoplayVoice: boolean;
-}
 
 /** One row of a conversation, by what it is. */
 export function TranscriptMessage(props: TranscriptMessageProps) {

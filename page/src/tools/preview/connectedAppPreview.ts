@@ -11,9 +11,7 @@ import type { MessageKey } from '../../text/messages';
 import { translate } from '../../text/translation';
 import { appAction, hasConnectedAppPreview } from '../model/outputTools';
 import type { ToolField } from '../model/toolFields';
-import { googleFileUrl } from './googleFileUrl';
-
-export type ResourceKind = 'email' | 'document' | 'spreadsheet' | 'slides';
+import { googleFileUrl, type ResourceKind } from './googleFileUrl';
 
 export interface ResourcePreviewData {
   kind: ResourceKind;

@@ -1,4 +1,4 @@
-import type { ResourceKind } from './connectedAppPreview';
+export type ResourceKind = 'email' | 'document' | 'spreadsheet' | 'slides';
 
 const FOLDERS = { document: 'document', spreadsheet: 'spreadsheets', slides: 'presentation' };
 
