@@ -1,4 +1,4 @@
-import type { CrewRow } from '../messages/crewRow';
+import type { CrewRow } from '../crew/model/crewRow';
 
 /** Whom a person sees first: a newcomer the main bot, everybody else one of their own. */
 export function defaultBotId(rows: readonly CrewRow[], isNewAccount: boolean): string | null {

@@ -5,7 +5,7 @@ import { Text } from 'react-aria-components/Text';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { BotStatusDot } from '../../avatar/BotStatusDot';
 import { useCrewState } from '../../live/CrewContext';
-import { buildCrewRow } from '../../messages/crewRow';
+import { buildCrewRow } from '../model/crewRow';
 import { useT } from '../../text/translation';
 import type { ListedBot } from './listedCrew';
 

@@ -2,7 +2,7 @@ import { Popover } from '@heroui/react';
 import { Button } from 'react-aria-components/Button';
 import { useState } from 'react';
 import { BotAvatar } from '../../avatar/BotAvatar';
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 import { useT } from '../../text/translation';
 
 interface PendingApprovalsProps {

@@ -4,7 +4,7 @@ import { memo } from 'react';
 import { Button } from 'react-aria-components/Button';
 import { BotAvatar } from '../../avatar/BotAvatar';
 import { keepFocus } from '../../kit/keepFocus';
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 import { useT } from '../../text/translation';
 import { CompactStatusDot, NewsDot, useUnread, type OpenBotMenu } from './BotRow';
 

@@ -4,7 +4,7 @@ import { Collection } from 'react-aria-components/Collection';
 import { Header } from 'react-aria-components/Header';
 import { ListBox, ListBoxSection } from 'react-aria-components/ListBox';
 import { Virtualizer } from 'react-aria-components/Virtualizer';
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 import { useSteady } from '../../store/useSteady';
 import { useT } from '../../text/translation';
 import { BotRow, type OpenBotMenu } from './BotRow';

@@ -1,7 +1,7 @@
 import type { BotGroup } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { expect, test } from 'vitest';
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 import { listedCrew, stepOverHeading } from './listedCrew';
 import type { SidebarSection } from './sidebarSections';
 

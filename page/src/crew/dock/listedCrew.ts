@@ -1,4 +1,4 @@
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 import { filterSections, rowMatchesFilter, type SidebarSection } from './sidebarSections';
 
 /**

@@ -1,7 +1,7 @@
 import type { BotGroup } from '@tovrane/shared/models';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { expect, test } from 'vitest';
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 import { createCrewReport } from '../../navigation/CrewReport';
 import { crewGroupActions, crewRowActions } from './sidebarActions';
 

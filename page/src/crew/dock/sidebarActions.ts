@@ -1,7 +1,7 @@
 import type { BotGroup } from '@tovrane/shared/models';
 import { useCallback, useMemo } from 'react';
 import { useCrew } from '../../live/CrewContext';
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 import { useCrewReport, type CrewReport } from '../../navigation/CrewReport';
 import { useRoomDialogs } from '../../navigation/DialogsContext';
 import { useRoomNavigation } from '../../navigation/NavigationContext';

@@ -1,5 +1,5 @@
 import type { BotGroup } from '@tovrane/shared/models';
-import type { CrewRow } from '../../messages/crewRow';
+import type { CrewRow } from '../model/crewRow';
 
 /** The bots of one group as the sidebar lists them. */
 export interface SidebarSection {

@@ -1,8 +1,8 @@
 import { sanitizePublicSpeech } from '@tovrane/shared/public-speech';
 import type { BotWithSandbox } from '@tovrane/shared/rest';
-import type { Translate } from '../text/createTranslation';
-import { formatTimeLabel } from './formatTimeLabel';
-import { plainLine } from './plainLine';
+import type { Translate } from '../../text/createTranslation';
+import { formatTimeLabel } from '../../messages/formatTimeLabel';
+import { plainLine } from '../../messages/plainLine';
 
 /** A bot as the crew's list shows it. */
 export interface CrewRow {

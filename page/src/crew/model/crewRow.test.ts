@@ -1,6 +1,6 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
 import { expect, test } from 'vitest';
-import { translate } from '../text/translation';
+import { translate } from '../../text/translation';
 import { buildCrewRow } from './crewRow';
 
 const createdAt = new Date(2026, 2, 1, 9, 5);
