@@ -5,8 +5,8 @@ const items = Array.from({ length: 100 }, (_, number) => ({ id: `${number}` }));
 const heightOf = (id: string) => (id === '50' ? 100 : 10);
 
 /** Ids, and the heights of the gaps between them. */
-const drawn = (top: number, bottom: number, kept?: string[]) =>
-  nearParts(items, heightOf, { top, bottom }, kept)
+const drawn = (top: number, bottom: number, alwaysDrawn?: string[]) =>
+  nearParts(items, heightOf, { top, bottom }, alwaysDrawn)
     .map((part) => (part.item ? part.item.id : `(${part.height})`))
     .join(' ');
 

@@ -9,15 +9,15 @@ export interface Stretch {
   bottom: number;
 }
 
-/** The items of a list that stand there, its first and last one, and the kept ones with their neighbours. */
+/** The items of a list that stand there, its first and last one, and those always drawn, with their neighbours. */
 export function nearParts<Item extends { id: string }>(
   items: readonly Item[],
   heightOf: (id: string) => number,
   { top, bottom }: Stretch,
-  kept: readonly (string | null | undefined)[] = [],
+  alwaysDrawn: readonly (string | null | undefined)[] = [],
 ): NearPart<Item>[] {
   const always = new Set([0, items.length - 1]);
-  for (const id of kept) {
+  for (const id of alwaysDrawn) {
     const index = id ? items.findIndex((item) => item.id === id) : -1;
     if (index !== -1) for (const near of [index - 1, index, index + 1]) always.add(near);
   }

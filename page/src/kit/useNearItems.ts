@@ -17,7 +17,7 @@ interface NearItemsOptions {
   /** In pixels, for as long as none has been seen. */
   usualHeight: number;
   /** Ids of items that are drawn wherever they stand: the one with the focus would lose it. */
-  kept: readonly (string | null)[];
+  alwaysDrawn: readonly (string | null)[];
 }
 
 /**
@@ -29,11 +29,11 @@ interface NearItemsOptions {
 export function useNearItems<Item extends { id: string }>(
   list: RefObject<HTMLElement | null>,
   items: readonly Item[],
-  { usualHeight, kept }: NearItemsOptions,
+  { usualHeight, alwaysDrawn }: NearItemsOptions,
 ): NearPart<Item>[] {
   const [watch] = useState(() => new ListWatch(list, usualHeight));
   const near = useSyncExternalStore(followWindow, watch.near);
-  const parts = watch.partsOf(items, near, kept);
+  const parts = watch.partsOf(items, near, alwaysDrawn);
   useLayoutEffect(() => watch.settle(items, parts));
 
   // What stands above the list may have become shorter: it has moved, and nobody has scrolled.
@@ -90,10 +90,10 @@ class ListWatch {
   partsOf<Item extends { id: string }>(
     items: readonly Item[],
     { top, bottom }: Stretch,
-    kept: readonly (string | null)[],
+    alwaysDrawn: readonly (string | null)[],
   ): NearPart<Item>[] {
     const near = { top: top - this.#shift, bottom: bottom - this.#shift };
-    return nearParts(items, this.#heightOf, near, kept);
+    return nearParts(items, this.#heightOf, near, alwaysDrawn);
   }
 
   /** Gives the gaps their heights, and learns those of the items. */

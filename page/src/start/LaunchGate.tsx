@@ -6,7 +6,7 @@ import { findWindowStorage, forgetWindowRecords } from '../store/windowRecord';
 import { lazyView } from '../kit/lazyView';
 import type { Session } from '../account/SessionContext';
 import { useStore } from '../store/store';
-import { forgetKept } from '../store/useKept';
+import { forgetRemembered } from '../store/useRemembered';
 import { createLaunch, type LaunchServices } from './createLaunch';
 import { GateConnecting } from './GateConnecting';
 import { GateFrame } from './GateFrame';
@@ -21,7 +21,7 @@ const SERVICES: LaunchServices = {
   credentials: tokenBridgeClient,
   forget() {
     forgetWindowRecords();
-    forgetKept();
+    forgetRemembered();
   },
   storage: findWindowStorage,
 };

@@ -1,5 +1,5 @@
 import type { TaskSeries } from '@tovrane/shared/work';
-import { useKept } from '../store/useKept';
+import { useRemembered } from '../store/useRemembered';
 
 /** Repeating tasks that were made here and whose first copy lies ahead: no list has them yet. */
-export const useNewSeries = () => useKept<readonly TaskSeries[]>('new series');
+export const useNewSeries = () => useRemembered<readonly TaskSeries[]>('new series');

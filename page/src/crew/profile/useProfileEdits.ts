@@ -1,6 +1,6 @@
 import type { Bot } from '@tovrane/shared/models';
 import { useCrew } from '../../live/CrewContext';
-import { useKept } from '../../store/useKept';
+import { useRemembered } from '../../store/useRemembered';
 import { useT } from '../../text/translation';
 import { apiFailureText } from '../model/apiFailureText';
 import {
@@ -26,7 +26,7 @@ const NO_EDITS: ProfileEdits = { changes: NO_CHANGES };
 export function useProfileEdits(bot: Bot) {
   const t = useT();
   const { saveBot } = useCrew();
-  const [edits = NO_EDITS, keep] = useKept<ProfileEdits>(`profile of ${bot.id}`);
+  const [edits = NO_EDITS, remember] = useRemembered<ProfileEdits>(`profile of ${bot.id}`);
   const { changes, sent, failure } = edits;
   const saved = savedProfile(bot);
   const beneath = withChanges(saved, sent ?? NO_CHANGES);
@@ -38,12 +38,12 @@ export function useProfileEdits(bot: Bot) {
     isSaving: sent !== undefined,
     failure,
     edit: (next: Partial<BotProfile>) =>
-      keep({ ...edits, changes: changesOf({ ...profile, ...next }, beneath) }),
-    discard: () => keep(undefined),
+      remember({ ...edits, changes: changesOf({ ...profile, ...next }, beneath) }),
+    discard: () => remember(undefined),
     async save() {
-      keep({ changes: NO_CHANGES, sent: changes });
+      remember({ changes: NO_CHANGES, sent: changes });
       const result = await saveBot(bot.id, profilePatch(profile, saved));
-      keep(({ changes: since } = NO_EDITS) =>
+      remember(({ changes: since } = NO_EDITS) =>
         result.ok
           ? { changes: since }
           : { changes: withChanges(changes, since), failure: apiFailureText(result.failure, t) },

@@ -9,7 +9,7 @@ import { usePressed } from '../../kit/usePressed';
 import { MarkdownText } from '../../markdown/MarkdownText';
 import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
-import { useKeptEdit } from './useKeptEdit';
+import { useEdit } from './useEdit';
 
 interface BriefEditorProps {
   taskId: string;
@@ -21,7 +21,7 @@ interface BriefEditorProps {
 /** What is to be done, as a text to read until somebody changes it. */
 export function BriefEditor({ taskId, brief, onSave }: BriefEditorProps) {
   const t = useT();
-  const edit = useKeptEdit(`brief of ${taskId}`, brief ?? '');
+  const edit = useEdit(`brief of ${taskId}`, brief ?? '');
   const [wasOpenedHere, setOpenedHere] = useState(false);
   const { buttonOf, stateOf } = usePressed();
 

@@ -1,11 +1,11 @@
 import type { KeyboardEvent } from 'react';
 import { joinClasses } from '../../kit/classNames';
 import { isComposingKey } from '../../kit/isComposingKey';
-import { useKept } from '../../store/useKept';
+import { useRemembered } from '../../store/useRemembered';
 
 interface EnterFieldProps {
   /** The name under which a line that isn't handed on yet is found again. */
-  keptAs: string;
+  rememberedAs: string;
   label: string;
   placeholder?: string;
   className?: string;
@@ -15,22 +15,22 @@ interface EnterFieldProps {
 
 /** Hands on one line after another, each at Enter. */
 export function EnterField({
-  keptAs,
+  rememberedAs,
   label,
   placeholder = label,
   className,
   onEnter,
 }: EnterFieldProps) {
-  const [text = '', keep] = useKept<string>(keptAs);
+  const [text = '', remember] = useRemembered<string>(rememberedAs);
 
   async function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || isComposingKey(event)) return;
     event.preventDefault();
     const entered = text.trim();
     if (!entered) return;
-    keep(undefined);
+    remember(undefined);
     // What was refused comes back, unless the next text has begun.
-    if (!(await onEnter(entered))) keep((next) => next || entered);
+    if (!(await onEnter(entered))) remember((next) => next || entered);
   }
 
   return (
@@ -38,7 +38,7 @@ export function EnterField({
       aria-label={label}
       placeholder={placeholder}
       value={text}
-      onChange={({ target }) => keep(target.value)}
+      onChange={({ target }) => remember(target.value)}
       onKeyDown={(event) => void onKeyDown(event)}
       className={joinClasses(
         'h-8 w-full min-w-0 rounded-lg bg-transparent px-2 text-sm outline-none placeholder:text-muted transition-colors hover:bg-default focus:bg-field focus:status-focused-field',

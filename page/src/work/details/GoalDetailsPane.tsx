@@ -57,7 +57,7 @@ function GoalDetails({ id }: { id: string }) {
         <>
           <div className="-mb-3 flex flex-col gap-1">
             <InlineTextField
-              keptAs={`title of ${id}`}
+              rememberedAs={`title of ${id}`}
               label={t('work.deliverablePane.goal')}
               value={goal.title}
               isRequired
@@ -70,7 +70,7 @@ function GoalDetails({ id }: { id: string }) {
           <GoalFields goal={goal} save={save} />
           <DetailSection title={t('work.goalDetailsPane.outcome')}>
             <InlineTextField
-              keptAs={`outcome of ${id}`}
+              rememberedAs={`outcome of ${id}`}
               label={t('work.goalDetailsPane.outcome')}
               placeholder={t('work.goalDetailsPane.whatItLooksLikeWhen')}
               value={goal.outcome ?? ''}

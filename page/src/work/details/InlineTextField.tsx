@@ -4,14 +4,14 @@ import { joinClasses } from '../../kit/classNames';
 import { FailureLine } from '../../kit/FailureLine';
 import { isComposingKey } from '../../kit/isComposingKey';
 import { PlainTextArea } from '../../kit/TextArea';
-import { useKept } from '../../store/useKept';
+import { useRemembered } from '../../store/useRemembered';
 import { tooLongText } from '../../text/tooLongText';
 import { useT } from '../../text/translation';
-import { isOutdatedBy, type Change } from './useKeptEdit';
+import { isOutdatedBy, type Change } from './useEdit';
 
 interface InlineTextFieldProps {
   /** The name under which a text that isn't saved yet is found again. */
-  keptAs: string;
+  rememberedAs: string;
   label: string;
   value: string;
   placeholder?: string;
@@ -27,7 +27,7 @@ interface InlineTextFieldProps {
 
 /** A text that is changed where it stands, and saved on leaving it. What could not be saved stays, marked. */
 export function InlineTextField({
-  keptAs,
+  rememberedAs,
   label,
   value,
   placeholder,
@@ -38,7 +38,7 @@ export function InlineTextField({
   onSave,
 }: InlineTextFieldProps) {
   const t = useT();
-  const [typed, keep] = useKept<Change<string>>(keptAs);
+  const [typed, remember] = useRemembered<Change<string>>(rememberedAs);
   const [saved, setSaved] = useState<Change<string>>();
   const [isAtRest, setAtRest] = useState(true);
   const isCancelled = useRef(false);
@@ -51,7 +51,7 @@ export function InlineTextField({
 
   // It was stored after all, though its answer was lost: no edit any more.
   const isStored = isAtRest && trimmed?.value === stored.trim();
-  const letGo = useEffectEvent(() => keep(undefined));
+  const letGo = useEffectEvent(() => remember(undefined));
   useEffect(() => {
     if (isStored) letGo();
   }, [isStored]);
@@ -59,7 +59,7 @@ export function InlineTextField({
   function enter() {
     setAtRest(false);
     // Whoever comes back was told, and means it.
-    if (typed) keep({ ...typed, base: stored });
+    if (typed) remember({ ...typed, base: stored });
   }
 
   async function leave() {
@@ -67,10 +67,10 @@ export function InlineTextField({
     isCancelled.current = false;
     const text = trimmed?.value;
     if (wasCancelled || text === undefined || text === stored.trim() || (isRequired && !text)) {
-      keep(undefined);
+      remember(undefined);
     } else if (!isOutdated && tooLong === null && (await onSave(text))) {
       setSaved({ value: text, base: value });
-      keep((now) => (now && now.value !== typed?.value ? { ...now, base: text } : undefined));
+      remember((now) => (now && now.value !== typed?.value ? { ...now, base: text } : undefined));
     }
     setAtRest(true);
   }
@@ -97,7 +97,7 @@ export function InlineTextField({
         aria-invalid={isAtRest && typed !== undefined}
         onFocus={enter}
         onChange={({ target }) =>
-          keep({
+          remember({
             value: isMultiline ? target.value : target.value.replaceAll(/\s*\n\s*/g, ' '),
             base: typed?.base ?? stored,
           })

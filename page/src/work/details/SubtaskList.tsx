@@ -39,7 +39,7 @@ function SubtaskAdder({ parentId, change }: Omit<SubtaskListProps, 'subtasks'>) 
   return (
     <div className="flex items-center gap-1">
       <EnterField
-        keptAs={`subtask of ${parentId}`}
+        rememberedAs={`subtask of ${parentId}`}
         label={t('work.taskDetailsPane.newSubtask')}
         placeholder={t('work.taskDetailsPane.addSubtask')}
         onEnter={(title) =>

@@ -21,7 +21,7 @@ export function TaskActivity({ task, change }: { task: TaskDetailResponse; chang
     <>
       {usage && <p className="px-2 text-xs text-muted">{t('work.usage.used', { usage })}</p>}
       <EnterField
-        keptAs={`note on ${task.id}`}
+        rememberedAs={`note on ${task.id}`}
         label={t('work.taskDetailsPane.addANote')}
         onEnter={(text) => change((client) => addTaskNote(client, task.id, text))}
       />

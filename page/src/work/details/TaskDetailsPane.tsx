@@ -70,7 +70,7 @@ function TaskDetails({ id }: { id: string }) {
       {task && (
         <>
           <InlineTextField
-            keptAs={`title of ${id}`}
+            rememberedAs={`title of ${id}`}
             label={t('work.messageWorkDialogs.title')}
             value={task.title}
             isRequired

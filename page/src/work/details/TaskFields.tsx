@@ -53,7 +53,7 @@ export function TaskFields({ task, save, choose }: TaskFieldsProps) {
       {task.status === 'BLOCKED' && (
         <DetailField caption={t('work.taskDetailsPane.why')}>
           <InlineTextField
-            keptAs={`reason of ${task.id}`}
+            rememberedAs={`reason of ${task.id}`}
             label={t('work.taskDetailsPane.blockedReason')}
             placeholder={t('work.taskDetailsPane.whatItIsWaitingOn')}
             value={task.blockedReason ?? ''}

@@ -14,7 +14,7 @@ import { useT } from '../../text/translation';
 import { taskStatusLabel } from '../model/taskStatus';
 import { shortDateLabel } from '../taskDates';
 import { DetailSection } from './DetailSection';
-import { useKeptEdit } from './useKeptEdit';
+import { useEdit } from './useEdit';
 import type { SendChange } from './useWorkDetail';
 
 const OCCURRENCES_SHOWN = 10;
@@ -31,7 +31,7 @@ export function TaskSeriesSection({ series, taskId, change }: TaskSeriesSectionP
   const t = useT();
   const { id, cron, timezone, endsOn, enabled } = series;
   const stored: Schedule = { cron, timezone, endsOn };
-  const edit = useKeptEdit(`schedule of ${id}`, stored);
+  const edit = useEdit(`schedule of ${id}`, stored);
   const problem = scheduleProblem(edit.value, stored, t);
 
   const { buttonOf, stateOf } = usePressed();

@@ -80,7 +80,7 @@ function ProjectRow({ project }: { project: ProjectWithCounts }) {
       <div className="flex items-center gap-1.5">
         <ProjectDot project={project} />
         <InlineTextField
-          keptAs={`name of ${id}`}
+          rememberedAs={`name of ${id}`}
           label={t('work.project.nameOf', { name })}
           value={name}
           isRequired

@@ -10,7 +10,7 @@ interface ColumnCardsProps {
   status: BoardStatus;
   cards: readonly Card[];
   /** Tasks whose cards are there even when they are far out of sight. */
-  kept: readonly (string | null)[];
+  alwaysDrawn: readonly (string | null)[];
   draggedId: string | null;
   /** Over which of its cards something hangs; its length is the free space below them. */
   dropIndex: number | null;
@@ -71,10 +71,10 @@ export function BoardColumn({ start, end, ...column }: BoardColumnProps) {
 
 /** Apart from the column, since scrolling draws it again and again. */
 function ColumnCards(column: ColumnCardsProps) {
-  const { status, cards, kept, draggedId, dropIndex, renderCard } = column;
+  const { status, cards, alwaysDrawn, draggedId, dropIndex, renderCard } = column;
   const t = useT();
   const list = useRef<HTMLUListElement>(null);
-  const parts = useNearItems(list, cards, { usualHeight: 84, kept });
+  const parts = useNearItems(list, cards, { usualHeight: 84, alwaysDrawn });
   const draggedIndex = draggedId === null ? -1 : cards.findIndex(({ id }) => id === draggedId);
 
   /** On which side of a card the dragged one would land. */

@@ -62,7 +62,7 @@ export const TaskBoard = memo(function TaskBoard({
   const { dragged } = drag;
   const moved: ComponentProps<typeof CardMotion>['moved'] = useRef(null);
   const [focusedId, setFocusedId] = useState<string | null>(null);
-  const kept = [focusedId, selectedTaskId, dragged?.id ?? null];
+  const alwaysDrawn = [focusedId, selectedTaskId, dragged?.id ?? null];
 
   // The details that open beside the board may push their card out of sight. Only then: a bot may
   // move it later, and its person reads elsewhere by that time.
@@ -146,7 +146,7 @@ export const TaskBoard = memo(function TaskBoard({
                     key={status}
                     status={status}
                     cards={column}
-                    kept={kept}
+                    alwaysDrawn={alwaysDrawn}
                     draggedId={dragged?.id ?? null}
                     dropIndex={drag.dropIndex(key, status)}
                     onDragOver={(index) => drag.hangOver({ group: key, status, index })}

@@ -38,7 +38,10 @@ export function TaskList({
     () => TASK_STATUS_OPTIONS.flatMap((status) => columnCards(cards, status)),
     [cards],
   );
-  const parts = useNearItems(body, listed, { usualHeight: 41, kept: [focusedId, selectedTaskId] });
+  const parts = useNearItems(body, listed, {
+    usualHeight: 41,
+    alwaysDrawn: [focusedId, selectedTaskId],
+  });
   return (
     // Of fixed widths: the columns must not follow the rows that happen to be near.
     <table

@@ -8,7 +8,7 @@ interface Move {
   /** Under way to the orchestrator. */
   wanted: Place | null;
   /** As the orchestrator has taken it. */
-  kept: TaskCard | null;
+  taken: TaskCard | null;
 }
 
 type Moves = ReadonlyMap<string, Move>;
@@ -21,7 +21,7 @@ export function createTaskMoves(
   const underWay = new Map<string, Promise<unknown>>();
 
   const change = (taskId: string, changes: Partial<Move>) => {
-    const move = moves.get().get(taskId) ?? { wanted: null, kept: null };
+    const move = moves.get().get(taskId) ?? { wanted: null, taken: null };
     moves.set(new Map(moves.get()).set(taskId, { ...move, ...changes }));
   };
 
@@ -41,7 +41,7 @@ export function createTaskMoves(
       underWay.set(taskId, isOver);
       const left = () => (moves.get().get(taskId)?.wanted === place ? { wanted: null } : {});
       try {
-        change(taskId, { kept: await sent, ...left() });
+        change(taskId, { taken: await sent, ...left() });
       } catch (refusal) {
         change(taskId, left());
         throw refusal;
@@ -54,8 +54,8 @@ export function createTaskMoves(
 export function withMoves(cards: readonly TaskCard[], moves: Moves): readonly TaskCard[] {
   if (moves.size === 0) return cards;
   return cards.map((card) => {
-    const { wanted, kept } = moves.get(card.id) ?? { wanted: null, kept: null };
-    const place = wanted ?? (kept && kept.updatedAt > card.updatedAt ? kept : null);
+    const { wanted, taken } = moves.get(card.id) ?? { wanted: null, taken: null };
+    const place = wanted ?? (taken && taken.updatedAt > card.updatedAt ? taken : null);
     return place ? { ...card, status: place.status, rank: place.rank } : card;
   });
 }

@@ -1,10 +1,10 @@
 import { createStore, useStorePart } from './store';
 
 /** By name. They outlive the panes that they belong to. */
-const allKept = createStore<ReadonlyMap<string, unknown>>(new Map());
+const allRemembered = createStore<ReadonlyMap<string, unknown>>(new Map());
 
 /** For when the person signs out. */
-export const forgetKept = (): void => allKept.set(new Map());
+export const forgetRemembered = (): void => allRemembered.set(new Map());
 
 type Next<Value> = Value | undefined | ((now: Value | undefined) => Value | undefined);
 
@@ -13,15 +13,15 @@ type Next<Value> = Value | undefined | ((now: Value | undefined) => Value | unde
  * looked at. `name` stands for it in the whole page, as “title of” a task's id does. Undefined lets it
  * go.
  */
-export function useKept<Value extends string | object>(name: string) {
-  const kept = useStorePart(allKept, (all) => all.get(name)) as Value | undefined;
+export function useRemembered<Value extends string | object>(name: string) {
+  const remembered = useStorePart(allRemembered, (all) => all.get(name)) as Value | undefined;
 
-  function keep(next: Next<Value>) {
-    const all = new Map(allKept.get());
+  function remember(next: Next<Value>) {
+    const all = new Map(allRemembered.get());
     const value = typeof next === 'function' ? next(all.get(name) as Value | undefined) : next;
     if (value === undefined) all.delete(name);
     else all.set(name, value);
-    allKept.set(all);
+    allRemembered.set(all);
   }
-  return [kept, keep] as const;
+  return [remembered, remember] as const;
 }

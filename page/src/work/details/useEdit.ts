@@ -1,5 +1,5 @@
 import { dequal } from 'dequal';
-import { useKept } from '../../store/useKept';
+import { useRemembered } from '../../store/useRemembered';
 
 export interface Change<Value> {
   value: Value;
@@ -19,13 +19,13 @@ export const isOutdatedBy = <Value>({ value, base }: Change<Value>, stored: Valu
  * A change that counts only once it is saved. Until then it is kept, but it never brings back what
  * somebody else has replaced meanwhile.
  */
-export function useKeptEdit<Value>(name: string, stored: Value) {
-  const [kept, keep] = useKept<Edit<Value>>(name);
-  const isTyped = kept?.isOpen && !dequal(kept.value, kept.base);
+export function useEdit<Value>(name: string, stored: Value) {
+  const [remembered, remember] = useRemembered<Edit<Value>>(name);
+  const isTyped = remembered?.isOpen && !dequal(remembered.value, remembered.base);
   const edit: Edit<Value> =
-    kept && (isTyped || dequal(kept.base, stored))
-      ? kept
-      : { value: stored, base: stored, isOpen: kept?.isOpen ?? false };
+    remembered && (isTyped || dequal(remembered.base, stored))
+      ? remembered
+      : { value: stored, base: stored, isOpen: remembered?.isOpen ?? false };
   const isOutdated = isOutdatedBy(edit, stored);
 
   return {
@@ -33,15 +33,15 @@ export function useKeptEdit<Value>(name: string, stored: Value) {
     isOpen: edit.isOpen,
     /** Something else was stored while this was typed. */
     isOutdated,
-    open: () => keep({ ...edit, isOpen: true }),
-    change: (value: Value) => keep({ ...edit, value, base: isOutdated ? edit.base : stored }),
+    open: () => remember({ ...edit, isOpen: true }),
+    change: (value: Value) => remember({ ...edit, value, base: isOutdated ? edit.base : stored }),
     /** What was typed is there again next time, unless it is outdated. */
-    cancel: () => keep(isOutdated ? undefined : { ...edit, isOpen: false }),
+    cancel: () => remember(isOutdated ? undefined : { ...edit, isOpen: false }),
     /** Closes it once `send` has taken it, unless more was typed meanwhile. */
     async save(send: (value: Value) => Promise<boolean>) {
       const { value } = edit;
       if (!(await send(value))) return;
-      keep((now) => (now && !dequal(now.value, value) ? { ...now, base: value } : undefined));
+      remember((now) => (now && !dequal(now.value, value) ? { ...now, base: value } : undefined));
     },
   };
 }
