@@ -55,9 +55,8 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox | undefined }) {
     return <RoomNotice title={t('app.shell.notConfigured')} body={endpoint.message} />;
   }
   return (
-    <FaultBoundary key={bot.id}>
+    <FaultBoundary key={bot.thread.id}>
       <ChatThread
-        key={bot.thread.id}
         botId={bot.id}
         threadId={bot.thread.id}
         endpoint={endpoint.endpoint}
