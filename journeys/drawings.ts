@@ -46,6 +46,22 @@ export const ENDLESS = {
     repeat(9000, (index) => `<linearGradient id="l${index + 1}" href="#l${index}"/>`),
   ),
   dashes: drawing(`<path d="M0 45h90" stroke="red" stroke-dasharray="0.001"/>`.repeat(900)),
+  lines: drawing(
+    `<path d="M0 45h900000" transform="scale(.0001)" stroke="red" stroke-dasharray="1"/>`.repeat(
+      900,
+    ),
+  ),
+  corners: drawing(
+    `<marker id="l"><path d="M0 0${'h9v9'.repeat(900)}"/></marker>`.repeat(9) +
+      `<path d="M0 0${'h9v9'.repeat(900)}" marker-mid="url(#l)"/>`.repeat(90),
+  ),
+  effects: drawing(
+    `<filter id="l">${'<feGaussianBlur stdDeviation="9"/>'.repeat(90)}</filter>` +
+      `<path d="M0 0h90v90z" filter="url(#l)"/>`.repeat(90),
+  ),
+  columns: drawing(
+    `<foreignObject width="90" height="90">${'<div xmlns="http://www.w3.org/1999/xhtml" style="columns: 2">La'.repeat(60)}${'</div>'.repeat(60)}</foreignObject>`,
+  ),
   text: drawing(`<text id="l">${'La '.repeat(9000)}</text>${'<use href="#l"/>'.repeat(900)}`),
   moving: drawing(
     `<style>@keyframes fade { to { opacity: 0 } } g { animation: fade 1s infinite }</style>` +
@@ -82,7 +98,15 @@ export const HONEST = {
         (index) =>
           `<clipPath id="cut${index}"><${LINE} class="f1"/></clipPath><g class="c${index}">${`<circle r="9" class="f${index}"/>`.repeat(9)}</g>`,
       ),
-    '<!DOCTYPE svg [<!ENTITY ns "http://www.w3.org/2000/svg">]>',
+    `<!DOCTYPE svg [<!ENTITY ns "http://www.w3.org/2000/svg"><!ENTITY st "${'fill: red; '.repeat(20)}">]>`,
   ),
   badge: drawing(`<image href="${encoded(drawing(CIRCLE))}" width="90" height="90"/>`),
+  shadows: drawing(
+    `<filter id="shadow"><feDropShadow stdDeviation="1"/></filter>` +
+      repeat(2000, (index) => `<circle cx="${index % 90}" r="2" filter="url(#shadow)"/>`),
+  ),
+  exported: drawing(
+    String.raw`<g export-filename="C:\Users\Ada\plan (1).png" style="fill: red">${CIRCLE}</g>`,
+  ),
+  small: `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1">${`<path d="M0 0h1" stroke-dasharray="0.01"/>`.repeat(900)}</svg>`,
 };

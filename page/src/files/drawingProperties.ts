@@ -2,7 +2,7 @@ type Property = [name: string, value: string];
 
 /** These compare each element with all others. */
 const SLOW_SELECTOR = /~(?!=)|:has/;
-const MOST_COMPARED = 100_000_000;
+const MOST_COMPARED = 10_000_000;
 
 /** What a drawing says of an element, in its attributes, its style and the style sheets. */
 export function propertiesIn(drawing: Document): (element: Element) => Iterable<Property> {
@@ -10,9 +10,9 @@ export function propertiesIn(drawing: Document): (element: Element) => Iterable<
   return function* (element) {
     const styles = [...(sheets.get(element) ?? [])];
     for (const name of element.getAttributeNames()) {
-      const value = element.getAttribute(name)!;
-      if (name !== 'style') yield [name, value];
-      else if (/[(\\]|dash/i.test(value)) styles.push((element as SVGElement).style);
+      if (name !== 'style') yield [name, element.getAttribute(name)!];
+      // What isn't drawn, as notes of a drawing program, has none.
+      else if ('style' in element) styles.push(element.style as CSSStyleDeclaration);
     }
     for (const style of styles) {
       for (const name of style) yield [name, style.getPropertyValue(name)];
@@ -27,25 +27,25 @@ function readStyleSheets(drawing: Document): Map<Element, CSSStyleDeclaration[]>
   for (const { textContent } of drawing.querySelectorAll('style')) {
     const sheet = new CSSStyleSheet();
     sheet.replaceSync(textContent);
-    for (const rule of rulesIn(sheet)) {
-      compared += size;
-      if (compared > MOST_COMPARED || SLOW_SELECTOR.test(rule.cssText)) {
-        throw new Error('This drawing would take too long to be understood.');
-      }
-      if (!(rule instanceof CSSStyleRule) || !/url\(|dash/.test(rule.cssText)) continue;
-      for (const element of drawing.querySelectorAll(rule.selectorText)) {
+    for (const { selectorText, style, cssText } of styleRulesIn(sheet)) {
+      compared += SLOW_SELECTOR.test(selectorText) ? size ** 2 : size;
+      if (compared > MOST_COMPARED) throw new Error('This would take too long to be understood.');
+      if (!/url\(|dash|filter/.test(cssText)) continue;
+      const meant = drawing.querySelectorAll(selectorText);
+      compared += 10 * meant.length;
+      for (const element of meant) {
         const before = styles.get(element);
-        if (before) before.push(rule.style);
-        else styles.set(element, [rule.style]);
+        if (before) before.push(style);
+        else styles.set(element, [style]);
       }
     }
   }
   return styles;
 }
 
-function* rulesIn({ cssRules }: CSSGroupingRule | CSSStyleSheet): Iterable<CSSRule> {
-  for (const rule of cssRules) {
-    yield rule;
-    if ('cssRules' in rule) yield* rulesIn(rule as CSSGroupingRule);
-  }
+function styleRulesIn({ cssRules }: CSSGroupingRule | CSSStyleSheet): CSSStyleRule[] {
+  return Array.from(cssRules).flatMap((rule) => [
+    ...(rule instanceof CSSStyleRule ? [rule] : []),
+    ...('cssRules' in rule ? styleRulesIn(rule as CSSGroupingRule) : []),
+  ]);
 }
