@@ -339,24 +339,24 @@ describe('questions to the person', () => {
     worker.says(taskQuestion('second'));
     expect(shown()).toBeUndefined();
     workers[1]!.says(taskQuestion('of another folder'));
-    expect(shown()).toBe('of another folder');
-    manager.respondPrompt({
-      kind: 'confirm_task',
-      requestId: 'of another folder',
-      approved: true,
-    });
     const told = notifications.length;
     vi.advanceTimersByTime(9999);
-    expect([shown(), notifications.length]).toEqual([undefined, told]);
+    expect(notifications.length).toBe(told);
     vi.advanceTimersByTime(1);
-    expect(shownPrompts.at(-1)).toMatchObject({ requestId: 'second' });
     expect(notifications.length).toBe(told + 1);
+    // Somebody may be reading it.
+    expect(shown()).toBe('of another folder');
+    const yes = { kind: 'confirm_task', approved: true };
+    manager.respondPrompt({ ...yes, requestId: 'of another folder' });
+    expect(shown()).toBe('second');
 
     worker.says({ type: 'prompt_cancelled', requestId: 'second' });
     worker.says(taskQuestion('third'));
+    vi.advanceTimersByTime(9999);
     expect(shown()).toBeUndefined();
-    vi.advanceTimersByTime(10_000);
-    manager.respondPrompt({ kind: 'confirm_task', requestId: 'third', approved: true });
+    vi.advanceTimersByTime(1);
+    expect(shownPrompts.at(-1)).toMatchObject({ requestId: 'third' });
+    manager.respondPrompt({ ...yes, requestId: 'third' });
     worker.says(taskQuestion('after a yes'));
     expect(shown()).toBe('after a yes');
   });

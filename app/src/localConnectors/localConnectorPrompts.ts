@@ -19,6 +19,10 @@ export function createLocalConnectorPrompts(
   const resting = new Map<string, NodeJS.Timeout>();
   const head = () => promptQueue.find(({ connectorId }) => !resting.has(connectorId)) ?? null;
   const find = (requestId: string) => promptQueue.find((prompt) => prompt.requestId === requestId);
+  const queuedFor = (connectorId: string) =>
+    promptQueue.filter((prompt) => prompt.connectorId === connectorId);
+  const without = (gone: readonly LocalConnectorPrompt[]) =>
+    promptQueue.filter((prompt) => !gone.includes(prompt));
 
   function change(work: () => void): void {
     const shown = head();
@@ -29,8 +33,13 @@ export function createLocalConnectorPrompts(
   function rest(connectorId: string): void {
     clearTimeout(resting.get(connectorId));
     const end = () => {
-      change(() => resting.delete(connectorId));
-      promptQueue.filter((prompt) => prompt.connectorId === connectorId).forEach(onAsked);
+      const waiting = queuedFor(connectorId);
+      change(() => {
+        resting.delete(connectorId);
+        // In their old place, they would push away what somebody is reading by now.
+        promptQueue = [...without(waiting), ...waiting];
+      });
+      waiting.forEach(onAsked);
     };
     resting.set(connectorId, setTimeout(end, REST_MS).unref());
   }
@@ -49,20 +58,17 @@ export function createLocalConnectorPrompts(
     remove(requestId: string, isAllowed?: boolean): void {
       const prompt = find(requestId);
       if (!prompt) return;
-      promptQueue = promptQueue.filter((other) => other !== prompt);
+      promptQueue = without([prompt]);
       const { connectorId, kind } = prompt;
       // An agent that changes what it asks for takes its question back, too, and asks anew at once.
-      const isTaskOver =
-        kind === 'confirm_task' && !promptQueue.some((other) => other.connectorId === connectorId);
+      const isTaskOver = kind === 'confirm_task' && queuedFor(connectorId).length === 0;
       if (isAllowed === false || (isAllowed === undefined && isTaskOver)) rest(connectorId);
       onHeadChanged(head());
     },
 
     /** Drops the questions of a connector that no longer waits for their answers. */
     removeOf(connectorId: string): void {
-      change(() => {
-        promptQueue = promptQueue.filter((prompt) => prompt.connectorId !== connectorId);
-      });
+      change(() => (promptQueue = without(queuedFor(connectorId))));
     },
   };
 }
