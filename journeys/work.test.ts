@@ -134,7 +134,7 @@ test('a fault in one view leaves the room usable, and the view can be tried agai
   await page.evaluate((mended) => Object.assign(Date.prototype, mended), { toLocaleDateString });
   await page.getByRole('button', { name: 'Try again' }).click();
   await page.getByText('Fieldnote 3 is in both stores').waitFor();
-  await page.locator('main:focus').waitFor();
+  await page.getByRole('heading', { name: 'Goals' }).and(page.locator(':focus')).waitFor();
   expect(await page.getByRole('alert').count()).toBe(0);
 });
 

@@ -5,17 +5,18 @@ import { useRoomNavigation } from './NavigationContext';
 
 /** Shows a bot's conversation, ready for the person to write: left where it was, the focus would
  * turn their words into a search in the crew's list, or press the same button again. */
-export function useOpenConversation(): (botId: string) => void {
-  const { selectBot } = useRoomNavigation();
+export function useOpenConversation(): (botId: string, messageId?: string | null) => void {
+  const { selectBot, openConversation } = useRoomNavigation();
   const { focus } = useComposerDrafts();
   const { select } = useCrew();
   return useCallback(
-    (botId) => {
-      selectBot(botId);
+    (botId, messageId = null) => {
+      if (messageId === null) selectBot(botId);
+      else openConversation(botId, messageId);
       // It may be open already, and marked unread.
       select(botId);
       focus(botId);
     },
-    [selectBot, focus, select],
+    [selectBot, openConversation, focus, select],
   );
 }

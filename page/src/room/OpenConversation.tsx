@@ -1,4 +1,5 @@
 import type { BotWithSandbox } from '@tovrane/shared/rest';
+import { useEffect } from 'react';
 import { ChatThread } from '../chat/ChatThread';
 import { useChatEndpoint } from '../chat/useChatEndpoint';
 import { TranscriptView } from '../conversation/TranscriptView';
@@ -6,6 +7,7 @@ import { TranscriptLoading } from '../conversation/TranscriptLoading';
 import { AttachmentList } from '../files/AttachmentList';
 import { FaultBoundary } from '../kit/FaultBoundary';
 import { lazyView } from '../kit/lazyView';
+import { bringBack } from '../kit/wayBack';
 import { useCrew } from '../live/CrewContext';
 import { PartRenderersContext, type PartRenderers } from '../messages/partRenderers';
 import { useRoomNavigation } from '../navigation/NavigationContext';
@@ -40,6 +42,10 @@ export function OpenConversation({ bot }: { bot: BotWithSandbox | undefined }) {
   const { credentialsRevision } = useCrew();
   const endpoint = useChatEndpoint(bot?.id, undefined, credentialsRevision);
   const { focus, exchangeFocus, clearFocus } = useRoomNavigation();
+  useEffect(() => {
+    // What led to the message may have gone with another conversation.
+    if (focus ?? exchangeFocus) bringBack({});
+  }, [focus, exchangeFocus]);
 
   if (!bot) return <CrewPlaceholder />;
   if (!bot.thread) {

@@ -17,6 +17,7 @@ import { usePressed } from '../../kit/usePressed';
 import { useCrew, useCrewState } from '../../live/CrewContext';
 import { shortenSandboxPaths } from '../../messages/sandboxPaths';
 import { useRoomNavigation } from '../../navigation/NavigationContext';
+import { useOpenConversation } from '../../navigation/useOpenConversation';
 import { formatDateTime } from '../../text/dateFormat';
 import { formatByteSize } from '../../text/formatByteSize';
 import { useT } from '../../text/translation';
@@ -184,7 +185,7 @@ function NewerVersion({ id, onOpen }: { id: string; onOpen(): void }) {
 
 function Actions({ deliverable }: { deliverable: DeliverableView }) {
   const t = useT();
-  const { openConversation } = useRoomNavigation();
+  const openConversation = useOpenConversation();
   const { botId, attachment, messageId, url } = deliverable;
   const isBotKnown = useCrewState((crew) => crew.bots.some(({ id }) => id === botId));
   return (

@@ -14,8 +14,8 @@ import type { SendChange } from './useWorkDetail';
 /** What can be done with a task as it stands. */
 export function TaskActions({ task, change }: { task: TaskDetailResponse; change: SendChange }) {
   const t = useT();
-  const { openConversation, closeTask } = useRoomNavigation();
-  const openToWrite = useOpenConversation();
+  const { closeTask } = useRoomNavigation();
+  const openConversation = useOpenConversation();
   const botOptions = useBotOptions();
   const { isBusy, press } = usePressed();
   const { id, status, assigneeBotId } = task;
@@ -49,11 +49,7 @@ export function TaskActions({ task, change }: { task: TaskDetailResponse; change
         <Button
           size="sm"
           variant="tertiary"
-          onPress={() =>
-            task.lastLinkedMessageId === null
-              ? openToWrite(assignee.id)
-              : openConversation(assignee.id, task.lastLinkedMessageId)
-          }
+          onPress={() => openConversation(assignee.id, task.lastLinkedMessageId)}
         >
           <MessageSquare />
           <span className="@max-sm:sr-only">{t('work.taskDetailsPane.openConversation')}</span>

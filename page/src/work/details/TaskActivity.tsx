@@ -3,7 +3,7 @@ import { MessageSquare } from 'lucide-react';
 import { addTaskNote } from '../../api/work';
 import { IconButton } from '../../kit/IconButton';
 import { Timeline } from '../../kit/Timeline';
-import { useRoomNavigation } from '../../navigation/NavigationContext';
+import { useOpenConversation } from '../../navigation/useOpenConversation';
 import { timeAgoText } from '../../text/timeAgoText';
 import { useT } from '../../text/translation';
 import { workUsageText } from '../workUsageText';
@@ -14,7 +14,7 @@ import type { SendChange } from './useWorkDetail';
 /** What has happened to a task, the latest first, and room for a note of one's own. */
 export function TaskActivity({ task, change }: { task: TaskDetailResponse; change: SendChange }) {
   const t = useT();
-  const { openConversation } = useRoomNavigation();
+  const openConversation = useOpenConversation();
   const usage = workUsageText(task.usage, t);
 
   return (

@@ -37,7 +37,9 @@ export function WorkPane({ view, isColumn = false, actions, children }: WorkPane
         <div
           className={`mx-auto flex h-full items-center gap-3 ps-5 pe-3 ${isColumn ? 'max-w-[1160px]' : ''}`}
         >
-          <h1 className="truncate text-lg font-semibold">{title}</h1>
+          <h1 tabIndex={-1} className="truncate text-lg font-semibold">
+            {title}
+          </h1>
           <span className="min-w-0 flex-1 truncate text-sm text-muted" data-work-scope>
             {workScopeLabel(scope, projects, t)}
           </span>
