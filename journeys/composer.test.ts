@@ -58,11 +58,15 @@ test('what somebody writes stays with its bot until it has gone out', async () =
   await open('Ada');
   await files.getByText('invoice.txt').waitFor();
 
+  // What else is wrong with the bot tells nobody why their words came back.
+  const notice = { code: 'SCREEN_STREAM_LOST', message: 'My screen is gone.' } as const;
+  orchestrator.socket.push('error', notice, 'bot-ada');
+  await page.getByText(notice.message).waitFor();
   orchestrator.calls.refuse('POST /bots/:id/chat', 503, 'UNKNOWN');
   // Enter would be for whatever had the focus a moment ago.
   await page.getByRole('button', { name: 'Send message' }).click();
   const again = page.getByRole('button', { name: 'Try again' });
-  await again.waitFor();
+  await unsent.waitFor();
   expect((await fieldOf('Ada').inputValue()).trim()).toBe('Is this ours?');
 
   await again.click();
