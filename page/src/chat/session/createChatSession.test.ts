@@ -468,17 +468,21 @@ test.each([
     activeRun: null,
     interrupts: { runId: 'run', pending: asks('a') },
   };
-  const { session, pages, posts, requests, now } = fakeChat();
-  pages.push(Response.json(waiting), () => {
-    const { runId } = requests.findLast(({ body }) => body)!.body!;
-    return historyOf(answer('Gone.', who === 'somebody else' ? 'another run' : runId));
-  });
+  const { session, runs, pages, posts, rejoins, requests, texts, now } = fakeChat();
+  const runOfAnswer = () =>
+    who === 'somebody else' ? 'another run' : requests.findLast(({ body }) => body)!.body!.runId;
+  pages.push(Response.json(waiting), () => historyOf(answer('Gone.', runOfAnswer())));
   session.start();
   await settle();
-  posts.push(refusal(409, 'INTERRUPT_NOT_PENDING'));
+  posts.push(() => {
+    runs.announce(runOfAnswer());
+    return refusal(409, 'INTERRUPT_NOT_PENDING');
+  });
+  rejoins.push(eventStream([started, ...says('Gone.', 'Gone.'), finished]).close().response);
   now().interrupts[0]?.resolveInterrupt({ approved: true });
   await settle();
   expect(now()).toMatchObject({ interrupts: [], error });
+  expect(texts()).toEqual(['Gone.']);
 });
 
 test('answers that failed are not sent to other questions', async () => {

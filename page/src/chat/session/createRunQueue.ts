@@ -71,6 +71,7 @@ export function createRunQueue({ read, onStart, onEnd }: RunReading) {
       else if (!known.has(runId)) queue.add({ runId, controller: new AbortController() });
     },
     drop(isOver: (runId: string) => boolean) {
+      for (const runId of claims.keys()) if (isOver(runId)) claims.set(runId, false);
       for (const run of waiting) if (isOver(run.runId)) run.controller.abort();
       waiting = waiting.filter(({ runId }) => !isOver(runId));
     },
