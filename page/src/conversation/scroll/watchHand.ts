@@ -1,6 +1,12 @@
 const KEYS: ReadonlySet<string> = new Set(['ArrowUp', 'PageUp', 'Home']);
 
-/** Tells before a person scrolls an area up, by wheel, touch, bar or key; until it is told to end. */
+/** A press leads the focus only to what is in view already. */
+const isWalked = ({ target }: FocusEvent) => (target as Element).matches(':focus-visible');
+
+/**
+ * Tells before a person scrolls an area up, by wheel, touch, bar or key, or by walking through it with
+ * the focus; until it is told to end.
+ */
 export function watchHand(area: HTMLElement, reached: () => void): () => void {
   const watching = new AbortController();
   const options = { signal: watching.signal, passive: true };
@@ -8,6 +14,7 @@ export function watchHand(area: HTMLElement, reached: () => void): () => void {
   area.addEventListener('touchmove', reached, options);
   // Only the bar is the area itself.
   area.addEventListener('pointerdown', ({ target }) => target === area && reached(), options);
+  area.addEventListener('focusin', (event) => isWalked(event) && reached(), options);
   const keyPressed = ({ key, target }: KeyboardEvent) => {
     // After a click on its text, the focus is nowhere, and the keys scroll it all the same.
     const isHere = target === document.body || area.contains(target as Node);
