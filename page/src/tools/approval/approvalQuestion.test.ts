@@ -84,6 +84,7 @@ test.each([
   [{ headers: { Accept: 'text/html', 'X-Pin': 12 } }, { Accept: '•••', 'X-Pin': '•••' }],
   [{ headers: [{ name: 'Cookie', value: 'a=b' }] }, [{ name: 'Cookie', value: '•••' }]],
   [{ headers: 'Accept: text/html\nCookie: a=b' }, 'Accept: •••\nCookie: •••'],
+  [{ headers: ['Accept: text/html', 'Cookie: a=b'] }, 'Accept: •••, Cookie: •••'],
   [{ request: { url: '/', headers: { A: 'b' } } }, { url: '/', headers: { A: '•••' } }],
   // They may say something else: a currency, the columns of a sheet.
   [{ token: 'USDC' }, 'USDC'],

@@ -119,9 +119,7 @@ function hiderOf(name: string, value: unknown) {
 }
 
 const isOfTable = (headers: unknown) =>
-  Array.isArray(headers)
-    ? headers.every(isScalar)
-    : isScalar(headers) && !`${headers}`.includes(':');
+  [headers].flat().every((part) => isScalar(part) && !`${part}`.includes(':'));
 
 const hideLongWords = (value: unknown) =>
   typeof value === 'string' ? value.replaceAll(/\S{20,}/g, '•••') : value;
