@@ -323,19 +323,16 @@ describe('questions to the person', () => {
     expect(manager.currentPrompt()).toMatchObject({ requestId: 'first' });
   });
 
-  it('leave time to pause the folder after a no, and after a task that was taken back', () => {
+  it('leave time to pause the folder after a no, and when each is taken back and asked anew', () => {
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     const { manager, worker } = pairOne();
     manager.pair(request('desktop'));
     const shown = () => manager.currentPrompt()?.requestId;
     const options = [{ optionId: 'never', name: 'Never', kind: 'reject_always' }];
-    worker.says(permissionQuestion('changing', { options }));
-    worker.says({ type: 'prompt_cancelled', requestId: 'changing' });
-    worker.says(permissionQuestion('changed', { options }));
-    expect(shown()).toBe('changed');
+    worker.says(permissionQuestion('first', { options }));
     const never = { kind: 'request_permission', outcome: 'selected', optionId: 'never' };
-    manager.respondPrompt({ ...never, requestId: 'changed' });
+    manager.respondPrompt({ ...never, requestId: 'first' });
     worker.says(taskQuestion('second'));
     expect(shown()).toBeUndefined();
     workers[1]!.says(taskQuestion('of another folder'));
@@ -350,15 +347,17 @@ describe('questions to the person', () => {
     manager.respondPrompt({ ...yes, requestId: 'of another folder' });
     expect(shown()).toBe('second');
 
-    worker.says({ type: 'prompt_cancelled', requestId: 'second' });
+    manager.respondPrompt({ ...yes, requestId: 'second' });
+    for (let times = 0; times < 10; times += 1) {
+      worker.says(permissionQuestion('changing', { options }));
+      expect(shown()).toBe('changing');
+      worker.says({ type: 'prompt_cancelled', requestId: 'changing' });
+    }
     worker.says(taskQuestion('third'));
     vi.advanceTimersByTime(9999);
     expect(shown()).toBeUndefined();
     vi.advanceTimersByTime(1);
     expect(shownPrompts.at(-1)).toMatchObject({ requestId: 'third' });
-    manager.respondPrompt({ ...yes, requestId: 'third' });
-    worker.says(taskQuestion('after a yes'));
-    expect(shown()).toBe('after a yes');
   });
 
   it.each([

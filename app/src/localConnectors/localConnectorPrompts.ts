@@ -3,10 +3,15 @@ import type { LocalConnectorPrompt } from '@tovrane/shared/bridge';
 export type LocalConnectorPrompts = ReturnType<typeof createLocalConnectorPrompts>;
 
 /**
- * After a "no", and after a task that was taken back, its connector asks nothing for so long.
- * Asked again at once, nobody could get to where the folder is paused.
+ * After a "no", the connector asks nothing for so long. Asked again at once, nobody could get to
+ * where the folder is paused.
  */
 const REST_MS = 10_000;
+/**
+ * Neither when it has taken back so many without an answer. An agent that changes what it asks for
+ * takes a question or two back, too, and asks anew at once.
+ */
+const MOST_TAKEN_BACK = 10;
 
 /** The questions that wait for the person, first come, first shown. */
 export function createLocalConnectorPrompts(
@@ -17,6 +22,8 @@ export function createLocalConnectorPrompts(
   let promptQueue: readonly LocalConnectorPrompt[] = [];
   /** The connectors that ask nothing for now. */
   const resting = new Map<string, NodeJS.Timeout>();
+  /** How often each has taken a question back since its last one was answered. */
+  const takenBack = new Map<string, number>();
   const head = () => promptQueue.find(({ connectorId }) => !resting.has(connectorId)) ?? null;
   const find = (requestId: string) => promptQueue.find((prompt) => prompt.requestId === requestId);
   const queuedFor = (connectorId: string) =>
@@ -59,10 +66,10 @@ export function createLocalConnectorPrompts(
       const prompt = find(requestId);
       if (!prompt) return;
       promptQueue = without([prompt]);
-      const { connectorId, kind } = prompt;
-      // An agent that changes what it asks for takes its question back, too, and asks anew at once.
-      const isTaskOver = kind === 'confirm_task' && queuedFor(connectorId).length === 0;
-      if (isAllowed === false || (isAllowed === undefined && isTaskOver)) rest(connectorId);
+      const { connectorId } = prompt;
+      const times = isAllowed === undefined ? (takenBack.get(connectorId) ?? 0) + 1 : 0;
+      takenBack.set(connectorId, times);
+      if (isAllowed === false || times >= MOST_TAKEN_BACK) rest(connectorId);
       onHeadChanged(head());
     },
 
