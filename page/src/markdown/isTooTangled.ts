@@ -6,7 +6,7 @@ const DEEP_NESTING = /^(?:[ \t]*(?:>|(?:[-*+]|\d{1,9}[.)])[ \t])){100}/m;
 // Measured: beyond these, a text takes a second or more to be drawn.
 const MOST_MARKS = 8000;
 const MOST_IN_A_PARAGRAPH = 4000;
-/** Blocks of code and paths come with buttons, and the end of a comment is looked for everywhere. */
+/** Blocks of code and paths come with buttons. The end of a comment is looked for in each line. */
 const MARKS_OF_A_COSTLY_ONE = 10;
 
 /**
@@ -22,7 +22,8 @@ export function isTooTangled(source: string): boolean {
       continue;
     }
     if (/^[\n*_~]/.test(mark)) inParagraph++;
-    if (mark !== '\n') marks += /^(?:```|~~~|\/|<!)/.test(mark) ? MARKS_OF_A_COSTLY_ONE : 1;
+    if (mark === '<!--') inParagraph += MARKS_OF_A_COSTLY_ONE;
+    if (mark !== '\n') marks += /^(?:```|~~~|\/)/.test(mark) ? MARKS_OF_A_COSTLY_ONE : 1;
     if (marks > MOST_MARKS || inParagraph > MOST_IN_A_PARAGRAPH) return true;
   }
   return (
