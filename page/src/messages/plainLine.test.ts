@@ -11,3 +11,7 @@ test.each([
 ])('%j in one line is %j', (text, line) => {
   expect(plainLine(text, 'path')).toBe(line);
 });
+
+test('holds nobody up with a long text of marks that never end', () => {
+  expect(plainLine('['.repeat(40_000), 'path').length).toBeLessThan(5000);
+});

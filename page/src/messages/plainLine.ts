@@ -1,8 +1,11 @@
 import { shortenSandboxPaths } from './sandboxPaths';
 
-/** A text in one line, without the marks of its markup. */
+/** More than anybody sees of it. Marks without an end are searched for to the last letter, each anew. */
+const LONGEST = 2000;
+
+/** How a text begins, in one line and without the marks of its markup. */
 export const plainLine = (text: string, pathLabel: string): string =>
-  shortenSandboxPaths(text, pathLabel)
+  shortenSandboxPaths(text.slice(0, LONGEST), pathLabel)
     // A line that begins or ends a block of code.
     .replace(/^ *```[^`\n]*$/gm, '')
     .replace(/^ *(?:> ?)+/gm, '')
