@@ -197,6 +197,20 @@ test('shows what was said while there was no connection, below all that was ther
   expect(now().hasOlderMessages).toBe(false);
 });
 
+test('earlier messages that were asked for when the thread opened anew have not failed', async () => {
+  const { session, pages } = fakeChat({ page: { truncated: true, cursor: 'older' } });
+  session.start();
+  await settle();
+  let giveUp!: () => void;
+  pages.push(() => new Promise((_resolve, reject) => (giveUp = () => reject(new Error('abort')))));
+  const older = session.loadOlderMessages();
+  await settle();
+  session.dispose();
+  session.start();
+  giveUp();
+  await expect(older).resolves.toBeUndefined();
+});
+
 test('a new history takes away what was deleted, and nothing that was written meanwhile', async () => {
   const asking = { interrupts: { runId: 'run', pending: asks('a') } };
   const { session, pages, texts } = fakeChat({ messages: [answer('May I?', 'run')], ...asking });

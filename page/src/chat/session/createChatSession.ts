@@ -230,8 +230,11 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
     if (cursor === null) return;
     const { signal } = lifetime;
     const before = cursor;
-    const page = await wire.history(before, signal);
-    if (signal.aborted || cursor !== before) return;
+    const page = await wire.history(before, signal).catch((cause: unknown) => {
+      // Opened anew meanwhile, the thread has asked no longer.
+      if (!signal.aborted) throw cause;
+    });
+    if (!page || signal.aborted || cursor !== before) return;
     const { activeRunId } = queue;
     messages.prepend(
       belowAnswers(page.messages).filter((message) => !isSaidIn(activeRunId, message)),
