@@ -100,7 +100,7 @@ export function ConversationBody({ bot, scroll }: ConversationBodyProps) {
         <div data-transcript-content className="tovrane-transcript">
           {/* The cards in it have headings of the next level. */}
           <h2 className="sr-only">{t('transcript.label')}</h2>
-          {!historyLoaded && !hasError && <TranscriptLoading />}
+          {!historyLoaded && <TranscriptLoading />}
           {isWelcoming && (isEmpty || isAtBeginning) && <WelcomeOpening bot={bot} />}
           {/* A history that could not load must not look like one that was lost. */}
           {isEmpty && !isWelcoming && !hasError && <EmptyConversation bot={bot} />}
