@@ -21,7 +21,7 @@ export function OwnSending({ bot, showEnd, children }: OwnSendingProps) {
 
   const own = useMemo(() => {
     if (!open) return open;
-    const { postMessage, queueMessage, keepPlace } = open.conversation;
+    const { postMessage, queueMessage, takePlace } = open.conversation;
     // Whoever writes or says something of their own instead of taking an answer has been welcomed
     // too. It shows at once, and doesn't wait for this to be noted.
     const endWelcome = () => void progress?.(WELCOME_SEEN).catch(() => {});
@@ -40,7 +40,7 @@ export function OwnSending({ bot, showEnd, children }: OwnSendingProps) {
         ...open.conversation,
         postMessage: after(postMessage, endWelcome, showEnd),
         queueMessage: after(queueMessage, endWelcome),
-        keepPlace: after(keepPlace, endWelcome, showEnd),
+        takePlace: after(takePlace, endWelcome, showEnd),
       },
     };
   }, [open, progress, showEnd]);

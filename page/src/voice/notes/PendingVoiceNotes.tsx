@@ -30,7 +30,7 @@ interface PendingVoiceNoteProps {
 function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
   const t = useT();
   const { id, clip, status, error } = note;
-  const isKept = status === 'kept';
+  const isUnsent = status === 'unsent';
   return (
     <div data-pending-voice-note={status} className="mt-3 flex flex-col items-end gap-1.5 text-sm">
       <VoiceNotePlayer
@@ -46,10 +46,10 @@ function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
       ) : (
         <div className="flex flex-wrap items-center justify-end gap-1">
           <p
-            role={isKept ? 'status' : 'alert'}
-            className={`me-1 ${isKept ? 'text-muted' : 'text-danger'}`}
+            role={isUnsent ? 'status' : 'alert'}
+            className={`me-1 ${isUnsent ? 'text-muted' : 'text-danger'}`}
           >
-            {isKept ? t('attachments.voice.notSent') : error}
+            {isUnsent ? t('attachments.voice.notSent') : error}
           </p>
           <Button
             size="sm"
@@ -62,10 +62,10 @@ function PendingVoiceNote({ note, onRetry, onDiscard }: PendingVoiceNoteProps) {
           <Button
             size="sm"
             variant="secondary"
-            aria-label={isKept ? undefined : t('attachments.voice.retryLabel')}
+            aria-label={isUnsent ? undefined : t('attachments.voice.retryLabel')}
             onPress={onRetry}
           >
-            {t(isKept ? 'composer.voice.send' : 'attachments.retry')}
+            {t(isUnsent ? 'composer.voice.send' : 'attachments.retry')}
           </Button>
         </div>
       )}

@@ -40,7 +40,7 @@ function makeCapture({
     },
     sendVoiceNote: ({ blob, durationMs }) =>
       void delivered.push(`sent ${blob.type} of ${durationMs}`),
-    keepMessage: ({ durationMs }) => void delivered.push(`kept ${durationMs}`),
+    setAside: ({ durationMs }) => void delivered.push(`put aside ${durationMs}`),
   });
   capture.dictateTo((text) => void delivered.push(text));
   return { capture, delivered, microphone, platform: () => handlers };
@@ -74,7 +74,7 @@ test.each(['stop', 'error'] as const)(
     await pass(1000);
     platform()[event]();
     await pass(0);
-    expect(delivered).toEqual(['kept 1000']);
+    expect(delivered).toEqual(['put aside 1000']);
     expect(capture.state.get().stage).toBe('idle');
     expect(microphone.openTracks).toBe(0);
   },
@@ -94,7 +94,7 @@ test.each(['while the microphone opens', 'while it records', 'while it stops'])(
   },
 );
 
-test('a message goes to its bot, or is kept there, though the person has turned to another one', async () => {
+test('a message goes to its bot, or waits there, though the person has turned to another one', async () => {
   const { capture, delivered, microphone } = makeCapture();
   capture.start('message');
   await pass(500);
@@ -103,7 +103,7 @@ test('a message goes to its bot, or is kept there, though the person has turned 
   capture.deliverTo({
     transcribe: async () => '',
     sendVoiceNote: () => void delivered.push('sent to another'),
-    keepMessage: ({ durationMs }) => void delivered.push(`kept ${durationMs} for another`),
+    setAside: ({ durationMs }) => void delivered.push(`put aside ${durationMs} for another`),
   });
   await pass(10);
   expect(delivered).toEqual(['sent audio/mp4 of 510']);
@@ -112,13 +112,13 @@ test('a message goes to its bot, or is kept there, though the person has turned 
   await pass(500);
   capture.leave();
   await pass(10);
-  expect(delivered.slice(1)).toEqual(['kept 510 for another']);
+  expect(delivered.slice(1)).toEqual(['put aside 510 for another']);
   expect(microphone.openTracks).toBe(0);
 });
 
 test.each([
   ['dictation', 'heard audio/mp4'],
-  ['message', 'kept 510'],
+  ['message', 'put aside 510'],
 ] as const)('a %s ends when nobody sees it any more, and is not lost', async (purpose, result) => {
   const { capture, delivered, microphone } = makeCapture();
   capture.start(purpose);

@@ -27,7 +27,7 @@ interface VoiceDelivery {
   transcribe(recording: Blob): Promise<string>;
   sendVoiceNote(clip: RecordedClip): void;
   /** For a message that the person had not finished: they decide about it later. */
-  keepMessage(clip: RecordedClip): void;
+  setAside(clip: RecordedClip): void;
 }
 
 export interface VoiceCapture {
@@ -155,7 +155,7 @@ export function createVoiceCapture(
 
   async function keepUnfinished(recorder: VoiceRecorder, ownDelivery: VoiceDelivery) {
     const clip = await recorder.stop();
-    if (clip) ownDelivery.keepMessage(clip);
+    if (clip) ownDelivery.setAside(clip);
   }
 
   return {
