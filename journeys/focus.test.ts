@@ -139,7 +139,8 @@ test('whoever is done somewhere goes on from there, and presses nothing that the
   const stop = button('Stop generating');
   await expect
     .poll(async () => {
-      if (await stop.isVisible()) await stop.press('Enter');
+      // It may be gone by now.
+      if (await stop.isVisible()) await stop.press('Enter', { timeout: 1000 });
       return field.and(focused).count();
     })
     .toBe(1);
