@@ -82,8 +82,9 @@ test('a drawing that holds itself without end is shown as a file, and the window
     page
       .locator(`[data-attachment-card] .tovrane-${kind}-attachment`)
       .evaluateAll((all) => all.map((face) => face.ariaLabel?.replace('Attachment: ', '')));
-  await expect.poll(() => faces('file')).toEqual(Object.keys(ENDLESS));
-  expect(await faces('image')).toEqual(Object.keys(HONEST));
+  await expect
+    .poll(async () => [await faces('file'), await faces('image')])
+    .toEqual([Object.keys(ENDLESS), Object.keys(HONEST)]);
   await page.getByRole('button', { name: 'Show circles at full size' }).click();
   await page.getByRole('dialog').getByRole('img', { name: 'circles' }).waitFor();
 });

@@ -5,7 +5,7 @@ import { useFileContent } from './useFileContent';
 import { useFileSource } from './useFileSource';
 
 /** Some seconds' work. What holds much is a long file, unless somebody wants it to take long. */
-const mostElements = ({ size }: Blob) => Math.min(400_000, 100_000 + size / 5);
+const mostElements = ({ size }: Blob) => Math.min(600_000, 100_000 + size / 5);
 
 /** Nothing is left of a drawing that would hold up the window, as of any picture that is broken. */
 async function drawable(file: Blob): Promise<Blob> {
