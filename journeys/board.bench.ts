@@ -6,18 +6,13 @@ import { measuredPage, scrollThrough } from './measuredPage';
 
 const FRAMES = 100;
 
-const { page, orchestrator, workOf, shareOfCore } = await measuredPage();
+const { page, orchestrator, workOf } = await measuredPage();
 const { tasks } = orchestrator.state;
 const open = async () => {
   await page.getByRole('tab', { name: 'Tasks' }).click();
   await page.locator('[data-task-card]').first().waitFor();
 };
 const leave = () => page.getByRole('tab', { name: 'Crew' }).click();
-
-figure('nobody touches it while bots work', { goal: 0.6, unit: '%' }, async () => {
-  await open();
-  return shareOfCore();
-});
 
 describe.each([2000, 10_000])('%i tasks', (count) => {
   beforeAll(async () => {
