@@ -115,13 +115,16 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
     if (!wantsFocus) return undefined;
     const input = field.current!;
     return whenReachable(input, () => {
+      drafts.focusTaken(bot.id);
+      // Without the focus, a menu that somebody has opened meanwhile would close.
+      const isElsewhere = () => input.closest('[inert], [data-context-menu-open]') !== null;
+      if (isElsewhere()) return;
       if (document.activeElement !== input) taken.set(input, performance.now());
       focusAtEnd(input);
       // A row that was pressed to get here takes the focus once its press has been heard.
       setTimeout(() => {
-        if (document.activeElement !== input && !input.closest('[inert]')) focusAtEnd(input);
+        if (document.activeElement !== input && !isElsewhere()) focusAtEnd(input);
       });
-      drafts.focusTaken(bot.id);
     });
   }, [wantsFocus, drafts, bot.id]);
 
