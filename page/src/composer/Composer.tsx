@@ -81,7 +81,7 @@ function BotComposer({ bot, placeholder, voice }: ComposerProps) {
   const isStacked = useComposerStacking(pill, field, draft);
 
   const read = (): EditedDraft => {
-    // What was dictated may be written down while the conversation opens anew.
+    // What was dictated may be written down while the conversation is hidden.
     if (!field.current) return { draft: drafts.draftOf(bot.id).text, caret: Infinity };
     const { value, selectionEnd } = field.current;
     return { draft: value, caret: selectionEnd };
