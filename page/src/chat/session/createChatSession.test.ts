@@ -499,6 +499,27 @@ test.each([
   expect(texts()).toEqual(['Gone.']);
 });
 
+test('an answer has arrived though its reply was lost while the thread opened anew', async () => {
+  const { session, pages, posts, rejoins, requests, now } = fakeChat({
+    interrupts: { runId: 'run', pending: asks('a') },
+  });
+  session.start();
+  await settle();
+  let lose!: () => void;
+  posts.push(() => new Promise((_resolve, reject) => (lose = () => reject(new TypeError()))));
+  now().interrupts[0]?.resolveInterrupt({ approved: true });
+  await settle();
+  const { runId } = requests.at(-1)!.body!;
+  pages.push(Response.json({ messages: [], activeRun: { runId }, interrupts: null }));
+  rejoins.push(eventStream([started]).response);
+  session.dispose();
+  session.start();
+  await settle();
+  lose();
+  await settle();
+  expect(now()).toMatchObject({ activeRunId: runId, interrupts: [], error: null });
+});
+
 test('answers that failed are not sent to other questions', async () => {
   const page = (...ids: string[]) =>
     Response.json({
