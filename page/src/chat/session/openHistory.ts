@@ -21,29 +21,34 @@ export function openHistory({ messages, activeRun, interrupts }: HistoryPage): O
     interrupts.pending.length > 0 &&
     (activeRun === null || interrupts.runId === activeRun.runId);
   if (isPaused) {
-    // The answer goes on below its question, and above what others wrote in the meantime.
     const last = ordered.findLastIndex((message) => isSaidIn(interrupts.runId, message));
-    const end = last < 0 ? ordered.length : last + 1;
-    return {
-      messages: ordered.slice(0, end),
-      meanwhile: ordered.slice(end),
-      paused: interrupts,
-      runToRead: null,
-    };
+    const above = last < 0 ? ordered.length : last + 1;
+    return { ...splitAt(above, ordered), paused: interrupts, runToRead: null };
   }
   if (activeRun === null) {
     return { messages: ordered, meanwhile: [], paused: null, runToRead: null };
   }
-  const { runId, startedAt = Infinity } = activeRun;
+  const { runId, startedAt } = activeRun;
   const others = ordered.filter((message) => !isSaidIn(runId, message));
-  const isMeanwhile = (message: Message) =>
-    message.role !== 'user' && new Date(runNotes(message).createdAt ?? 0).getTime() > startedAt;
-  return {
-    messages: others.filter((message) => !isMeanwhile(message)),
-    meanwhile: others.filter(isMeanwhile),
-    paused: null,
-    runToRead: runId,
-  };
+  return { ...splitAt(countAbove(others, startedAt), others), paused: null, runToRead: runId };
+}
+
+/** An answer goes on below its question, and above what others wrote in the meantime. */
+const splitAt = (count: number, messages: Message[]) => ({
+  messages: messages.slice(0, count),
+  meanwhile: messages.slice(count),
+});
+
+/** How many messages stand above what a run says: up to the call that it goes on with, if any. */
+function countAbove(messages: readonly Message[], startedAt = Infinity): number {
+  const done = new Set(messages.flatMap((each) => (each.role === 'tool' ? each.toolCallId : [])));
+  const isOpen = (message?: Message) =>
+    message?.role === 'assistant' && message.toolCalls?.some(({ id }) => !done.has(id));
+  const asked = messages.findLastIndex((each) => each.role === 'user' || isOpen(each));
+  if (isOpen(messages[asked])) return asked + 1;
+  const isEarlier = (message: Message) =>
+    message.role === 'user' || new Date(runNotes(message).createdAt ?? 0).getTime() <= startedAt;
+  return messages.findLastIndex(isEarlier) + 1;
 }
 
 /** A run that is read from its first event gives these messages again. */
