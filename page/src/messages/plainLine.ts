@@ -3,16 +3,28 @@ import { shortenSandboxPaths } from './sandboxPaths';
 /** More than anybody sees of it. Marks without an end are searched for to the last letter, each anew. */
 const LONGEST = 2000;
 
+/**
+ * Code, which keeps what would be marks elsewhere, then stressed words, then links. Behind a word, stars
+ * and brackets are code, too. An address may have brackets of its own.
+ */
+const MARKED =
+  /(`+)([^`]+)\1|(?<![*\w])(\*{1,3})(?=[^\s*])(.+?)(?<=[^\s*])\3(?![*\w])|(?<!\w)!?\[([^\]]+)\]\((?:\([^()\n]*\)|[^()\n])*\)/gs;
+
+const withoutMarks = (text: string): string =>
+  text.replace(
+    MARKED,
+    (_marked, _ticks, code?: string, _stars?: string, stressed?: string, link?: string) =>
+      code ?? withoutMarks(stressed ?? link ?? ''),
+  );
+
 /** How a text begins, in one line and without the marks of its markup. */
 export const plainLine = (text: string, pathLabel: string): string =>
-  shortenSandboxPaths(text.slice(0, LONGEST), pathLabel)
-    // A line that begins or ends a block of code.
-    .replace(/^ *```[^`\n]*$/gm, '')
-    .replace(/^ *(?:> ?)+/gm, '')
-    .replace(/^#{1,6}\s+/gm, '')
-    .replace(/\*\*(?=\S)(.+?)(?<=\S)\*\*/gs, '$1')
-    // Behind a word it is code. An address may have brackets of its own.
-    .replace(/(?<!\w)!?\[([^\]]+)\]\((?:\([^()\n]*\)|[^()\n])*\)/g, '$1')
-    .replace(/(`+)([^`]+)\1/g, '$2')
+  withoutMarks(
+    shortenSandboxPaths(text.slice(0, LONGEST), pathLabel)
+      // A line that begins or ends a block of code.
+      .replace(/^ *```[^`\n]*$/gm, '')
+      .replace(/^ *(?:> ?)+/gm, '')
+      .replace(/^#{1,6}\s+/gm, ''),
+  )
     .replace(/\s+/g, ' ')
     .trim();
