@@ -25,6 +25,12 @@ const CIRCLE = '<circle cx="45" cy="45" r="40"/>';
 
 export const ENDLESS = {
   copies: COPIES,
+  rounds: drawing(
+    levels('g', (below) => `<use href="#${below}-round"/>`).replaceAll(
+      /<g id="(.*?)">(.*?)<\/g>/g,
+      '<g id="$1">$2<use href="#$1-round"/></g><g id="$1-round"><use href="#$1"/></g>',
+    ),
+  ),
   patterns: painted('pattern'),
   masks: painted('mask'),
   cuts: painted('clipPath'),
@@ -35,10 +41,16 @@ export const ENDLESS = {
       (id, level) => `${id} ${usedAs(`l${level - 1}`)}`,
     ),
   ),
-  styled: drawing(levels('mask', (below) => `<${LINE} style="mask: URL( '#${below}' )"/>`)),
+  styled: drawing(
+    levels('mask', (below) => `<${LINE} style="mask: URL( '#%6c${below.slice(1)}' )"/>`),
+  ),
   sheet: drawing(
     `<style>@media all { ${repeat(30, (index) => `.l${index} { mask: url(#l${index}) }`)} }</style>` +
       levels('mask', (below) => `<${LINE} class="${below}"/>`),
+  ),
+  frames: drawing(
+    `<style>${repeat(30, (index) => `@keyframes l${index} { from, to { mask: url(#l${index}) } }`)}</style>` +
+      levels('mask', (below) => `<${LINE} style="animation: ${below} 9s"/>`),
   ),
   inside: drawing(`<image href="${encoded(COPIES)}" width="90" height="90"/>`),
   named: drawing('&l;'.repeat(9000), `<!DOCTYPE svg [<!ENTITY l '${CIRCLE.repeat(900)}'>]>`),

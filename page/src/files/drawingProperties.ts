@@ -43,9 +43,12 @@ function readStyleSheets(drawing: Document): Map<Element, CSSStyleDeclaration[]>
   return styles;
 }
 
-function styleRulesIn({ cssRules }: CSSGroupingRule | CSSStyleSheet): CSSStyleRule[] {
-  return Array.from(cssRules).flatMap((rule) => [
-    ...(rule instanceof CSSStyleRule ? [rule] : []),
-    ...('cssRules' in rule ? styleRulesIn(rule as CSSGroupingRule) : []),
-  ]);
+function styleRulesIn({ cssRules }: CSSMediaRule | CSSStyleSheet): CSSStyleRule[] {
+  return Array.from(cssRules).flatMap((rule) => {
+    if (rule instanceof CSSMediaRule) return styleRulesIn(rule);
+    if (rule instanceof CSSStyleRule && rule.cssRules.length === 0) return [rule];
+    const isReferring = /url\(\s*["']?#/.test(rule.cssText);
+    if (isReferring) throw new Error('No drawing program refers to parts in rules like this.');
+    return [];
+  });
 }
