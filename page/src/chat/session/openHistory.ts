@@ -39,13 +39,15 @@ const splitAt = (count: number, messages: Message[]) => ({
   meanwhile: messages.slice(count),
 });
 
-/** How many messages stand above what a run says: up to the call that it goes on with, if any. */
+/** How many messages stand above what a run says: up to the question whose answer began it, if any. */
 function countAbove(messages: readonly Message[], startedAt = Infinity): number {
   const done = new Set(messages.flatMap((each) => (each.role === 'tool' ? each.toolCallId : [])));
-  const isOpen = (message?: Message) =>
-    message?.role === 'assistant' && message.toolCalls?.some(({ id }) => !done.has(id));
-  const asked = messages.findLastIndex((each) => each.role === 'user' || isOpen(each));
-  if (isOpen(messages[asked])) return asked + 1;
+  const isDecided = (message: Message) =>
+    Object.entries(runNotes(message).toolCallMetadata ?? {}).some(
+      ([id, call]) => call?.approval.approved !== undefined && !done.has(id),
+    );
+  const asked = messages.findLastIndex(isDecided);
+  if (asked > messages.findLastIndex(({ role }) => role === 'user')) return asked + 1;
   const isEarlier = (message: Message) =>
     message.role === 'user' || new Date(runNotes(message).createdAt ?? 0).getTime() <= startedAt;
   return messages.findLastIndex(isEarlier) + 1;
