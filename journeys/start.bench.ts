@@ -15,8 +15,11 @@ const launches: Record<string, number>[] = [];
 async function launchOnce(): Promise<void> {
   const app = await startApplication({ profile, env: {}, log: [], signedInTo: orchestrator });
   const page = app.pages()[0]!;
-  await page.getByText('Ada').first().waitFor();
-  const crew = Date.now();
+  // A locator looks again after up to half a second, this at every frame.
+  const there = await page.waitForFunction(
+    () => document.body.textContent.includes('Ada') && Date.now(),
+  );
+  const crew = Number(await there.jsonValue());
   const { opened, frame } = await page.evaluate(() => ({
     opened: performance.timeOrigin,
     frame: performance.timeOrigin + (performance.getEntriesByType('paint')[0]?.startTime ?? 0),

@@ -1,12 +1,13 @@
 import { useEffect, useState } from 'react';
 import { BotAvatar, type AvatarSubject } from '../avatar/BotAvatar';
+import { onEachBeat } from '../kit/onEachBeat';
 import { TextShimmer } from '../kit/TextShimmer';
 import type { BotActivity } from '../live/crewState';
 import { useT } from '../text/translation';
 import { elapsedText } from './elapsedText';
 
 /** Beside the window in front one is seen, too, but a drawing each second would cost too much. */
-const BESIDE_MS = 5000;
+const BESIDE_SECONDS = 5;
 
 interface WorkingIndicatorProps {
   bot: AvatarSubject;
@@ -39,13 +40,15 @@ function PhaseAndClock({ phase, startedAt }: { phase: string; startedAt: number 
 function useElapsed(startedAt: number): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
-    function count() {
+    const secondsUntil = (time: number) => Math.floor((time - startedAt) / 1000);
+    return onEachBeat(() => {
       if (document.hidden) return;
       const time = Date.now();
-      setNow((shown) => (document.hasFocus() || time - shown >= BESIDE_MS ? time : shown));
-    }
-    const timer = setInterval(count, 1000);
-    return () => clearInterval(timer);
-  }, []);
+      const atOnce = document.hasFocus() ? 1 : BESIDE_SECONDS;
+      setNow((shown) =>
+        Math.abs(secondsUntil(time) - secondsUntil(shown)) >= atOnce ? time : shown,
+      );
+    });
+  }, [startedAt]);
   return Math.max(0, now - startedAt);
 }

@@ -1,35 +1,46 @@
+import { BEAT_MS, onEachBeat } from './onEachBeat';
+
 /** Keyframes whose names begin so show a bot at work. */
 const LIVELY = 'lively-';
-const STEP_MS = 300;
 
 /**
  * Lets what shows a bot at work move in steps, and rest while the person looks elsewhere. Drawn at
  * every frame, a busy crew takes a third of a core on a computer without a graphics card.
  */
 export function stepLivelyMotion(): () => void {
-  let timer: ReturnType<typeof setInterval> | undefined;
+  const motions = new Set<Animation>();
+  let stop: (() => void) | undefined;
 
   function step() {
-    const motions = hold();
-    if (motions.length === 0) return rest();
+    // What its element left behind, or no longer shows.
+    for (const motion of motions) if (motion.playState === 'idle') motions.delete(motion);
+    if (motions.size === 0) return rest();
     // To read one after the other has been set would draw up the styles once for each.
-    const next = motions.map(({ currentTime }) => Number(currentTime) + STEP_MS);
-    for (const [index, motion] of motions.entries()) motion.currentTime = next[index]!;
+    const next = [...motions].map(
+      (motion) => [motion, Number(motion.currentTime) + BEAT_MS] as const,
+    );
+    for (const [motion, time] of next) motion.currentTime = time;
   }
 
   function rest() {
-    clearInterval(timer);
-    timer = undefined;
+    stop?.();
+    stop = undefined;
   }
 
   function goOn() {
-    hold();
-    if (document.hasFocus()) timer ??= setInterval(step, STEP_MS);
+    if (document.hasFocus()) stop ??= onEachBeat(step);
   }
 
-  const whenBegun = ({ animationName }: AnimationEvent) => {
-    if (animationName.startsWith(LIVELY)) goOn();
-  };
+  function whenBegun({ target, animationName }: AnimationEvent) {
+    if (!animationName.startsWith(LIVELY)) return;
+    for (const motion of (target as Element).getAnimations()) {
+      if (!(motion instanceof CSSAnimation) || motion.animationName !== animationName) continue;
+      motion.pause();
+      motions.add(motion);
+    }
+    goOn();
+  }
+
   document.addEventListener('animationstart', whenBegun);
   window.addEventListener('focus', goOn);
   window.addEventListener('blur', rest);
@@ -39,19 +50,4 @@ export function stepLivelyMotion(): () => void {
     window.removeEventListener('focus', goOn);
     window.removeEventListener('blur', rest);
   };
-}
-
-const held = new WeakSet<Animation>();
-
-function hold(): Animation[] {
-  const motions = document
-    .getAnimations()
-    .filter((motion) => motion instanceof CSSAnimation && motion.animationName.startsWith(LIVELY));
-  for (const motion of motions) {
-    // Asked for again, it would draw up the styles each time.
-    if (held.has(motion)) continue;
-    motion.pause();
-    held.add(motion);
-  }
-  return motions;
 }
