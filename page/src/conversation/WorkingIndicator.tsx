@@ -41,13 +41,13 @@ function useElapsed(startedAt: number): number {
   const [now, setNow] = useState(Date.now);
   useEffect(() => {
     const secondsUntil = (time: number) => Math.floor((time - startedAt) / 1000);
+    let shown = Date.now();
     return onEachBeat(() => {
-      if (document.hidden) return;
       const time = Date.now();
-      const atOnce = document.hasFocus() ? 1 : BESIDE_SECONDS;
-      setNow((shown) =>
-        Math.abs(secondsUntil(time) - secondsUntil(shown)) >= atOnce ? time : shown,
-      );
+      const passed = Math.abs(secondsUntil(time) - secondsUntil(shown));
+      if (document.hidden || passed < (document.hasFocus() ? 1 : BESIDE_SECONDS)) return;
+      shown = time;
+      setNow(time);
     });
   }, [startedAt]);
   return Math.max(0, now - startedAt);
