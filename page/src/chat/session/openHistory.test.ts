@@ -81,9 +81,20 @@ test.each([
   ['user a1? pax b1! mia', 'user a1?', 'pax mia'],
   ['user a1? pax user', 'user a1? pax user', ''],
   ['user a1?? pax', 'user a1?? pax', ''],
+  ['user a1? c1 pax', 'user a1? c1 pax', ''],
   ['user a1 pax', 'user a1 pax', ''],
 ])('what the run "b" says goes on in %j after %j', (stored, above, below) => {
   const page = { messages: thread(stored), interrupts: null, cursor: null };
   const history = openHistory({ ...page, activeRun: { runId: 'b' } });
   expect([history.messages, history.meanwhile].map(idsOf)).toEqual([above, below]);
+});
+
+test('what comes in while a bot answers stays below the answer, also when the person has a part in it', () => {
+  const messages = thread('user pax user').map((message, index) => ({
+    ...message,
+    metadata: { ...message.metadata, tanstack: { createdAt: `2027-01-01T09:0${index}:00Z` } },
+  })) as Message[];
+  const activeRun = { runId: 'b', startedAt: Date.parse('2027-01-01T09:00:30Z') };
+  const history = openHistory({ messages, interrupts: null, cursor: null, activeRun });
+  expect([history.messages, history.meanwhile].map(idsOf)).toEqual(['user', 'pax user']);
 });

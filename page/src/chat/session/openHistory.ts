@@ -46,11 +46,13 @@ function countAbove(messages: readonly Message[], startedAt = Infinity): number 
     Object.entries(runNotes(message).toolCallMetadata ?? {}).some(
       ([id, call]) => call?.approval.approved !== undefined && !done.has(id),
     );
-  const asked = messages.findLastIndex(isDecided);
-  if (asked > messages.findLastIndex(({ role }) => role === 'user')) return asked + 1;
-  const isEarlier = (message: Message) =>
-    message.role === 'user' || new Date(runNotes(message).createdAt ?? 0).getTime() <= startedAt;
-  return messages.findLastIndex(isEarlier) + 1;
+  const asked = messages.findLast(isDecided);
+  const last = messages.findLastIndex((each) => each.role === 'user' || runOf(each) !== null);
+  if (asked && isSaidIn(runOf(asked), messages[last]!)) return last + 1;
+  const isLater = (message: Message) =>
+    message.role !== 'user' && new Date(runNotes(message).createdAt ?? 0).getTime() > startedAt;
+  const later = messages.findIndex(isLater);
+  return later < 0 ? messages.length : later;
 }
 
 /** A run that is read from its first event gives these messages again. */
