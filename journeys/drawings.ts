@@ -117,6 +117,10 @@ export const HONEST = {
     `<filter id="shadow"><feDropShadow stdDeviation="1"/></filter>` +
       repeat(2000, (index) => `<circle cx="${index % 90}" r="2" filter="url(#shadow)"/>`),
   ),
+  arrows: drawing(
+    `<style>@layer lines { path { marker-end: url(#arrow) } }</style>` +
+      `<marker id="arrow"><path d="M0 0h2v2z"/></marker><a href="#caf%E9"><${LINE}/></a>`,
+  ),
   exported: drawing(
     String.raw`<g export-filename="C:\Users\Ada\plan (1).png" style="fill: red">${CIRCLE}</g>`,
   ),

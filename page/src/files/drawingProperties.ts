@@ -43,11 +43,12 @@ function readStyleSheets(drawing: Document): Map<Element, CSSStyleDeclaration[]>
   return styles;
 }
 
-function styleRulesIn({ cssRules }: CSSMediaRule | CSSStyleSheet): CSSStyleRule[] {
+function styleRulesIn({ cssRules }: Pick<CSSGroupingRule, 'cssRules'>): CSSStyleRule[] {
   return Array.from(cssRules).flatMap((rule) => {
-    if (rule instanceof CSSMediaRule) return styleRulesIn(rule);
-    if (rule instanceof CSSStyleRule && rule.cssRules.length === 0) return [rule];
+    if (rule instanceof CSSConditionRule || rule instanceof CSSLayerBlockRule)
+      return styleRulesIn(rule);
     const isReferring = /url\(\s*["']?#/.test(rule.cssText);
+    if (rule instanceof CSSStyleRule && (rule.cssRules.length === 0 || !isReferring)) return [rule];
     if (isReferring) throw new Error('No drawing program refers to parts in rules like this.');
     return [];
   });

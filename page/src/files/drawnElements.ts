@@ -51,7 +51,8 @@ export function drawnElements(source: string): number {
       for (const [, id, inStyle = id!] of `${property}=${address}`.matchAll(REFERENCE)) {
         const named = drawing.getElementById(decoded(inStyle.trim()));
         const isLink = id && element.matches('a');
-        if (!named || isLink) continue;
+        // Within itself a part isn't drawn again.
+        if (!named || isLink || element.closest('[id]') === named) continue;
         if (!named.matches('pattern, marker')) total += count(named);
         // These marks may stand at each corner of a path.
         else timesForParts += count(named) * (property === 'marker-mid' ? 50 : 1);
@@ -72,8 +73,11 @@ function countInside(address: string): number {
   return drawnElements(type!.endsWith('base64') ? atob(decoded(inside)) : decoded(inside));
 }
 
-/** Many write "100%" as it is. */
-const decoded = (text: string) => text.replaceAll(/(?:%[\da-f]{2})+/gi, decodeURIComponent);
+/** Many write "100%" as it is, or letters in another encoding. */
+const decoded = (text: string) =>
+  text.replaceAll(/(?:%[\da-f]{2})+/gi, (bytes) =>
+    new TextDecoder().decode(Uint8Array.from(unescape(bytes), (byte) => byte.charCodeAt(0))),
+  );
 
 const numbersIn = (value: string) =>
   Array.from(value.matchAll(/[\d.]+(?:e[-+]?\d+)?/gi), ([number]) => parseFloat(number) || 0);

@@ -1,5 +1,4 @@
 import { BEAT_MS, onEachBeat } from './onEachBeat';
-
 /** Keyframes whose names begin so show a bot at work. */
 const LIVELY = 'lively-';
 
@@ -8,18 +7,14 @@ const LIVELY = 'lively-';
  * every frame, a busy crew takes a third of a core on a computer without a graphics card.
  */
 export function stepLivelyMotion(): () => void {
-  const motions = new Set<Animation>();
   let stop: (() => void) | undefined;
 
   function step() {
-    // What its element left behind, or no longer shows.
-    for (const motion of motions) if (motion.playState === 'idle') motions.delete(motion);
-    if (motions.size === 0) return rest();
+    const motions = hold();
+    if (motions.length === 0) return rest();
     // To read one after the other has been set would draw up the styles once for each.
-    const next = [...motions].map(
-      (motion) => [motion, Number(motion.currentTime) + BEAT_MS] as const,
-    );
-    for (const [motion, time] of next) motion.currentTime = time;
+    const next = motions.map(({ currentTime }) => Number(currentTime) + BEAT_MS);
+    for (const [index, motion] of motions.entries()) motion.currentTime = next[index]!;
   }
 
   function rest() {
@@ -28,19 +23,13 @@ export function stepLivelyMotion(): () => void {
   }
 
   function goOn() {
+    hold();
     if (document.hasFocus()) stop ??= onEachBeat(step);
   }
 
-  function whenBegun({ target, animationName }: AnimationEvent) {
-    if (!animationName.startsWith(LIVELY)) return;
-    for (const motion of (target as Element).getAnimations()) {
-      if (!(motion instanceof CSSAnimation) || motion.animationName !== animationName) continue;
-      motion.pause();
-      motions.add(motion);
-    }
-    goOn();
-  }
-
+  const whenBegun = ({ animationName }: AnimationEvent) => {
+    if (animationName.startsWith(LIVELY)) goOn();
+  };
   document.addEventListener('animationstart', whenBegun);
   window.addEventListener('focus', goOn);
   window.addEventListener('blur', rest);
@@ -50,4 +39,19 @@ export function stepLivelyMotion(): () => void {
     window.removeEventListener('focus', goOn);
     window.removeEventListener('blur', rest);
   };
+}
+
+const held = new WeakSet<Animation>();
+
+function hold(): Animation[] {
+  const motions = document
+    .getAnimations()
+    .filter((motion) => motion instanceof CSSAnimation && motion.animationName.startsWith(LIVELY));
+  for (const motion of motions) {
+    // Asked for again, it would draw up the styles each time.
+    if (held.has(motion)) continue;
+    motion.pause();
+    held.add(motion);
+  }
+  return motions;
 }

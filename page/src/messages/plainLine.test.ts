@@ -7,6 +7,7 @@ test.each([
   ['Run\n\n```\nnpm i\n```\n\nor ```npm ci``` and\nwait', 'Run npm i or npm ci and wait'],
   ['5 ** 2 ** 3', '5 ** 2 ** 3'],
   ['**Call `f(**all)`** *once*, 3*4 or 5*6 times', 'Call f(**all) once, 3*4 or 5*6 times'],
+  ['**Note:**text of the **file**s', 'Note:text of the files'],
   ['> Is it [the log](https://a.example/x_(y) "Log")?\n> > Yes', 'Is it the log? Yes'],
   ['![A crane](crane.png) and rows[0](it)', 'A crane and rows[0](it)'],
 ])('%j in one line is %j', (text, line) => {
