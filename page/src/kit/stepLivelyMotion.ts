@@ -1,4 +1,5 @@
 import { BEAT_MS, onEachBeat } from './onEachBeat';
+
 /** Keyframes whose names begin so show a bot at work. */
 const LIVELY = 'lively-';
 
