@@ -1,4 +1,5 @@
-export const BEAT_MS = 333;
+/** In `avatar/mascot.css`, each beat of a gesture is a pose. */
+export const BEAT_MS = 450;
 
 const whatMoves = new Set<() => void>();
 let timer: ReturnType<typeof setInterval> | undefined;
