@@ -6,8 +6,8 @@ import './mascot.css';
 
 const BOT_STATUS_DOT_CLASSES: Record<BotStatus, string> = {
   IDLE: 'bg-foreground/25',
-  THINKING: 'bg-warning motion-safe:animate-[lively-pulse_1.8s_ease-in-out_infinite]',
-  ACTING: 'bg-accent motion-safe:animate-[lively-pulse_1.8s_ease-in-out_infinite]',
+  THINKING: 'bg-warning motion-safe:animate-[lively-pulse_2s_ease-in-out_infinite]',
+  ACTING: 'bg-accent motion-safe:animate-[lively-pulse_2s_ease-in-out_infinite]',
   AWAITING_APPROVAL: 'border-[1.5px] border-danger',
   ERROR: 'bg-danger',
 };

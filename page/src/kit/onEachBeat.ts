@@ -1,5 +1,5 @@
 /** In `avatar/mascot.css`, each beat of a gesture is a pose. */
-export const BEAT_MS = 450;
+export const BEAT_MS = 500;
 
 const whatMoves = new Set<() => void>();
 let timer: ReturnType<typeof setInterval> | undefined;

@@ -28,17 +28,23 @@ export function stepLivelyMotion(): () => void {
     if (document.hasFocus()) stop ??= onEachBeat(step);
   }
 
+  /** Nobody keeps its eyes shut until the person is back. */
+  function restAtTheStart() {
+    rest();
+    for (const motion of hold()) motion.currentTime = 0;
+  }
+
   const whenBegun = ({ animationName }: AnimationEvent) => {
     if (animationName.startsWith(LIVELY)) goOn();
   };
   document.addEventListener('animationstart', whenBegun);
   window.addEventListener('focus', goOn);
-  window.addEventListener('blur', rest);
+  window.addEventListener('blur', restAtTheStart);
   return () => {
     rest();
     document.removeEventListener('animationstart', whenBegun);
     window.removeEventListener('focus', goOn);
-    window.removeEventListener('blur', rest);
+    window.removeEventListener('blur', restAtTheStart);
   };
 }
 
