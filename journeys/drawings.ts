@@ -25,6 +25,7 @@ const CIRCLE = '<circle cx="45" cy="45" r="40"/>';
 
 export const ENDLESS = {
   copies: COPIES,
+  letters: COPIES.replaceAll('id="l', 'id="é').replaceAll('#l', '#%E9'),
   rounds: drawing(
     levels('g', (below) => `<use href="#${below}-round"/>`).replaceAll(
       /<g id="(.*?)">(.*?)<\/g>/g,

@@ -13,8 +13,10 @@ export function stepLivelyMotion(): () => void {
   function step() {
     const motions = hold();
     if (motions.length === 0) return rest();
+    // What began between two beats joins the others, or its poses would never be seen.
+    const nextBeat = ({ currentTime }: Animation) => Math.round(Number(currentTime) / BEAT_MS) + 1;
     // To read one after the other has been set would draw up the styles once for each.
-    const next = motions.map(({ currentTime }) => Number(currentTime) + BEAT_MS);
+    const next = motions.map((motion) => nextBeat(motion) * BEAT_MS);
     for (const [index, motion] of motions.entries()) motion.currentTime = next[index]!;
   }
 
