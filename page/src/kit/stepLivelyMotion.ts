@@ -13,10 +13,8 @@ export function stepLivelyMotion(): () => void {
   function step() {
     const motions = hold();
     if (motions.length === 0) return rest();
-    // What began between two beats joins the others, or its poses would never be seen.
-    const nextBeat = ({ currentTime }: Animation) => Math.round(Number(currentTime) / BEAT_MS) + 1;
     // To read one after the other has been set would draw up the styles once for each.
-    const next = motions.map((motion) => nextBeat(motion) * BEAT_MS);
+    const next = motions.map(nextBeat);
     for (const [index, motion] of motions.entries()) motion.currentTime = next[index]!;
   }
 
@@ -49,6 +47,10 @@ export function stepLivelyMotion(): () => void {
     window.removeEventListener('blur', restAtTheStart);
   };
 }
+
+/** What began between two beats joins the others, or its poses would never be seen. */
+const nextBeat = ({ currentTime }: Animation) =>
+  (Math.round(Number(currentTime) / BEAT_MS) + 1) * BEAT_MS;
 
 const held = new WeakSet<Animation>();
 

@@ -4,11 +4,11 @@ import { shortenSandboxPaths } from './sandboxPaths';
 const LONGEST = 2000;
 
 /**
- * Code, which keeps what would be marks elsewhere, then stressed words, then links. Behind a word, one
- * star and brackets are code, too. An address may have brackets of its own.
+ * Code, which keeps what would be marks elsewhere, then stressed words, then links. Behind a word, stars
+ * and brackets are code, too: "2**10" must not become "210". An address may have brackets of its own.
  */
 const MARKED =
-  /(`+)([^`]+)\1|(?<!\*)(\*\*\*?|(?<!\w)\*)(?=[^\s*])((?:`[^`]+`|[^`])+?)(?<=[^\s*])\3(?!\*|(?<!\*\*)\w)|(?<!\w)!?\[([^\]]+)\]\((?:\([^()\n]*\)|[^()\n])*\)/gs;
+  /(`+)([^`]+)\1|(?<![*\w])(\*{1,3})(?=[^\s*])(.+?)(?<=[^\s*([{])\3(?!\*|\d|(?<!\*\*)\w)|(?<!\w)!?\[([^\]]+)\]\((?:\([^()\n]*\)|[^()\n])*\)/gs;
 
 const withoutMarks = (text: string): string =>
   text.replace(

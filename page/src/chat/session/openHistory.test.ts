@@ -89,12 +89,17 @@ test.each([
   expect([history.messages, history.meanwhile].map(idsOf)).toEqual([above, below]);
 });
 
-test('what comes in while a bot answers stays below the answer, also when the person has a part in it', () => {
-  const messages = thread('user pax user').map((message, index) => ({
-    ...message,
-    metadata: { ...message.metadata, tanstack: { createdAt: `2027-01-01T09:0${index}:00Z` } },
-  })) as Message[];
-  const activeRun = { runId: 'b', startedAt: Date.parse('2027-01-01T09:00:30Z') };
+test.each([
+  ['user pax user', 'user', 'pax user'],
+  ['user a1? mia pax user', 'user a1?', 'mia pax user'],
+])('in %j, what came in since "pax" stays below the answer', (stored, above, below) => {
+  const messages = thread(stored).map((message, index) => {
+    const createdAt = `2027-01-01T09:0${index}:00Z`;
+    const notes = { ...(message.metadata?.tanstack as object), createdAt };
+    return { ...message, metadata: { ...message.metadata, tanstack: notes } };
+  });
+  const minute = stored.split(' ').indexOf('pax') - 1;
+  const activeRun = { runId: 'b', startedAt: Date.parse(`2027-01-01T09:0${minute}:30Z`) };
   const history = openHistory({ messages, interrupts: null, cursor: null, activeRun });
-  expect([history.messages, history.meanwhile].map(idsOf)).toEqual(['user', 'pax user']);
+  expect([history.messages, history.meanwhile].map(idsOf)).toEqual([above, below]);
 });

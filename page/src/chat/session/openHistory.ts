@@ -46,13 +46,13 @@ function countAbove(messages: readonly Message[], startedAt = Infinity): number 
     Object.entries(runNotes(message).toolCallMetadata ?? {}).some(
       ([id, call]) => call?.approval.approved !== undefined && !done.has(id),
     );
-  const asked = messages.findLast(isDecided);
-  const last = messages.findLastIndex((each) => each.role === 'user' || runOf(each) !== null);
-  if (asked && isSaidIn(runOf(asked), messages[last]!)) return last + 1;
   const isLater = (message: Message) =>
     message.role !== 'user' && new Date(runNotes(message).createdAt ?? 0).getTime() > startedAt;
   const later = messages.findIndex(isLater);
-  return later < 0 ? messages.length : later;
+  const earlier = later < 0 ? messages : messages.slice(0, later);
+  const asked = earlier.findLast(isDecided);
+  const last = earlier.findLastIndex((each) => each.role === 'user' || runOf(each) !== null);
+  return asked && isSaidIn(runOf(asked), earlier[last]!) ? last + 1 : earlier.length;
 }
 
 /** A run that is read from its first event gives these messages again. */
