@@ -107,9 +107,7 @@ test('whoever was signed out elsewhere is told so, and goes on where they were',
   await field.click();
   await launchAgain(link);
   await expect.poll(() => told.count()).toBe(0);
-  // If they were still in the field when it came back, a new paragraph follows it.
-  await expect.poll(async () => (await field.inputValue()).trim()).toBe('Half a thought');
-  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect
     .poll(() => orchestrator.crew.threadOf('bot-iris').messages.map(({ content }) => content))
     .toContain('Half a thought');
