@@ -87,8 +87,8 @@ test('messages find their way past a busy bot, an approval and a talkative teamm
     expect(now().error).toBeNull();
     expect(said().slice(before.length)).toEqual([
       'Write me a long answer',
-      '…',
       'From Pax',
+      '…',
       'But first this',
       '…',
       'Please send them an email',
