@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import path from 'node:path';
 import type { MessageToWorker } from '@tovrane/acp-core/workerMessages';
 import type { LocalConnectorPrompt, LocalConnectorView } from '@tovrane/shared/bridge';
-import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { createFakeEncryption } from '../credentials/fakeEncryption';
 import { createFakeChannels } from '../ipc/fakeChannels';
 import { registerLocalConnectorIpc } from './localConnectorIpc';
@@ -321,43 +321,6 @@ describe('questions to the person', () => {
       { type: 'confirm_response', requestId: 'second', approved: true },
     ]);
     expect(manager.currentPrompt()).toMatchObject({ requestId: 'first' });
-  });
-
-  it('leave time to pause the folder after a no, and when each is taken back and asked anew', () => {
-    vi.useFakeTimers();
-    onTestFinished(() => void vi.useRealTimers());
-    const { manager, worker } = pairOne();
-    manager.pair(request('desktop'));
-    const shown = () => manager.currentPrompt()?.requestId;
-    const options = [{ optionId: 'never', name: 'Never', kind: 'reject_always' }];
-    worker.says(permissionQuestion('first', { options }));
-    const never = { kind: 'request_permission', outcome: 'selected', optionId: 'never' };
-    manager.respondPrompt({ ...never, requestId: 'first' });
-    worker.says(taskQuestion('second'));
-    expect(shown()).toBeUndefined();
-    workers[1]!.says(taskQuestion('of another folder'));
-    const told = notifications.length;
-    vi.advanceTimersByTime(9999);
-    expect(notifications.length).toBe(told);
-    vi.advanceTimersByTime(1);
-    expect(notifications.length).toBe(told + 1);
-    // Somebody may be reading it.
-    expect(shown()).toBe('of another folder');
-    const yes = { kind: 'confirm_task', approved: true };
-    manager.respondPrompt({ ...yes, requestId: 'of another folder' });
-    expect(shown()).toBe('second');
-
-    manager.respondPrompt({ ...yes, requestId: 'second' });
-    for (let times = 0; times < 10; times += 1) {
-      worker.says(permissionQuestion('changing', { options }));
-      expect(shown()).toBe('changing');
-      worker.says({ type: 'prompt_cancelled', requestId: 'changing' });
-    }
-    worker.says(taskQuestion('third'));
-    vi.advanceTimersByTime(9999);
-    expect(shown()).toBeUndefined();
-    vi.advanceTimersByTime(1);
-    expect(shownPrompts.at(-1)).toMatchObject({ requestId: 'third' });
   });
 
   it.each([

@@ -12,6 +12,7 @@ export interface LocalConnectorWorkersOptions {
   appVersion: string;
   forkWorker: (workerPath: string, env: Record<string, string>) => WorkerHandle;
   prompts: LocalConnectorPrompts;
+  onNotifyPrompt: (title: string, body: string) => void;
   onStateChanged: () => void;
 }
 
@@ -29,6 +30,7 @@ export function createLocalConnectorWorkers({
   appVersion,
   forkWorker,
   prompts,
+  onNotifyPrompt,
   onStateChanged,
 }: LocalConnectorWorkersOptions) {
   const runtimes = new Map<string, ConnectorRuntime>();
@@ -90,11 +92,16 @@ export function createLocalConnectorWorkers({
       case 'confirm_task': {
         const { type: kind, requestId, request } = message;
         prompts.add({ kind, requestId, connectorId, connectorName, ...request });
+        onNotifyPrompt(
+          `Tovrane task from ${request.botName}`,
+          `Confirm local task in ${request.workspaceName}`,
+        );
         break;
       }
       case 'request_permission': {
         const { type: kind, requestId, request } = message;
         prompts.add({ kind, requestId, connectorId, connectorName, ...request });
+        onNotifyPrompt('Local harness permission required', request.title);
         break;
       }
       case 'prompt_cancelled':
