@@ -8,6 +8,7 @@ interface EnterFieldProps {
   rememberedAs: string;
   label: string;
   placeholder?: string;
+  maxLength?: number;
   className?: string;
   /** Gives whether the text was taken. */
   onEnter(text: string): Promise<boolean>;
@@ -18,6 +19,7 @@ export function EnterField({
   rememberedAs,
   label,
   placeholder = label,
+  maxLength,
   className,
   onEnter,
 }: EnterFieldProps) {
@@ -37,6 +39,7 @@ export function EnterField({
     <input
       aria-label={label}
       placeholder={placeholder}
+      maxLength={maxLength}
       value={text}
       onChange={({ target }) => remember(target.value)}
       onKeyDown={(event) => void onKeyDown(event)}
