@@ -110,7 +110,7 @@ export function SearchPalette() {
                       <EmptyState.Media variant="icon">
                         <SearchX />
                       </EmptyState.Media>
-                      <EmptyState.Title className="wrap-anywhere">
+                      <EmptyState.Title>
                         {t('work.search.nothingFound', { query: text })}
                       </EmptyState.Title>
                     </EmptyState.Header>
