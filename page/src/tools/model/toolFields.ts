@@ -44,6 +44,9 @@ export function scalarInputFields(input: unknown): ToolField[] {
 export const isScalar = (value: unknown): value is string | number | boolean =>
   ['string', 'number', 'boolean'].includes(typeof value);
 
+export const isEmpty = (value: unknown) =>
+  (value ?? '') === '' || (typeof value === 'object' && Object.keys(value!).length === 0);
+
 /** The file or folder that a call is about. */
 export function inputPath(input: unknown): string | undefined {
   const { path, file_path, filePath, source_path } = asRecord(input);

@@ -1,0 +1,33 @@
+import { asPlainObject } from '../../messages/jsonValues';
+import { isEmpty } from './toolFields';
+
+/** The names of what lets somebody sign in. One too few is better than a command with a part left out. */
+const SECRET =
+  /(?:authorization|cookies?|passphrase|password|secret|(?:access|api|auth|private|secret)[-_ ]?key)$/i;
+
+/** A token may be a currency as well: “USDC”, or its address. */
+const isSecretToken = (name: string, value: unknown) =>
+  /token$/i.test(name) && /^(?!0x)\S{20,}$/.test(`${value}`);
+
+/** What a bot asks to do, as anybody beside the person may read it. */
+export function withoutSecrets(value: unknown, name = ''): unknown {
+  if (isEmpty(value) || typeof value === 'boolean') return value;
+  if (SECRET.test(name) || isSecretToken(name, value)) return '•••';
+  if (Array.isArray(value)) return value.map((part) => withoutSecrets(part, name));
+  const fields = asPlainObject(value);
+  if (fields) {
+    // Some write each header as { name, value }.
+    const named = String(fields['name'] ?? fields['key'] ?? name);
+    return Object.fromEntries(
+      Object.entries(fields).map(([key, part]) => [
+        key,
+        withoutSecrets(part, key === 'value' ? named : key),
+      ]),
+    );
+  }
+  if (!/headers?$/i.test(name)) return value;
+  return String(value).replaceAll(
+    /^([\w-]+): *(.+)/gm,
+    (_line, header: string, content: string) => `${header}: ${withoutSecrets(content, header)}`,
+  );
+}
