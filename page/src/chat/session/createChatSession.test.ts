@@ -320,12 +320,13 @@ test('answers all that a run waits for at once, and again when that failed', asy
     isAnswering: false,
   });
 
-  const stream = eventStream([started]);
+  const stream = eventStream([started, ...says('c', 'Thanks')]);
   posts.push(stream.response);
   void session.retry();
-  await settle();
   expect(now().interrupts.map(({ answer }) => answer?.approved)).toEqual([true, false]);
-  stream.send(...says('c', 'Thanks'), finished).close();
+  await settle();
+  expect(now().interrupts).toEqual([]);
+  stream.send(finished).close();
   await settle();
   const [refused, accepted] = requests.slice(1).map(({ body }) => body);
   expect(accepted).toEqual({ ...refused, runId: accepted?.runId });
@@ -338,7 +339,6 @@ test('answers all that a run waits for at once, and again when that failed', asy
     ],
   });
   expect(texts()).toEqual(['May I?', 'Thanks']);
-  expect(now().interrupts).toEqual([]);
 });
 
 test.each([

@@ -12,12 +12,11 @@ export interface WaitingRun {
 
 interface RunReading {
   read(run: WaitingRun): Promise<void>;
-  onStart(): void;
   onEnd(): void;
 }
 
 /** Reads the runs of a thread one after another, each of them once. */
-export function createRunQueue({ read, onStart, onEnd }: RunReading) {
+export function createRunQueue({ read, onEnd }: RunReading) {
   const known = new Set<string>();
   /** Runs that are being begun here, and whether they were announced meanwhile. */
   const claims = new Map<string, boolean>();
@@ -31,7 +30,6 @@ export function createRunQueue({ read, onStart, onEnd }: RunReading) {
     isLooping = true;
     for (let run = next(); run; run = next()) {
       current = run;
-      onStart();
       await read(run);
       run.controller.abort();
       current = null;

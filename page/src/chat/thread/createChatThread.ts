@@ -103,7 +103,7 @@ export function createChatThread(options: ChatThreadOptions) {
     const before = state.get();
     const { interrupts, facts } = session.getSnapshot();
     const { isComplete, generating, error } = facts;
-    const asked = approvals.list(interrupts, facts);
+    const asked = approvals.list(interrupts);
     // A call that waits again counts as undecided, whatever was said before.
     const built = buildRows(currentMessages(), facts.activeRunId, [
       ...asked,
