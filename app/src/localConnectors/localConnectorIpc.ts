@@ -1,5 +1,4 @@
 import type {
-  DetectHarnessesAnswer,
   FolderPickResult,
   LocalConnectorAnswer,
   LocalConnectorError,
@@ -20,16 +19,12 @@ import {
   UPDATE_CONNECTOR_CHANNEL,
 } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import type { LocalConnectorManager } from './localConnectorManager';
+import type { ConnectorEnvironment, LocalConnectorManager } from './localConnectorManager';
 import type { AccountSession } from './ownConnectors';
 
 interface LocalConnectorIpcOptions extends ChannelOptions {
-  manager: Omit<
-    LocalConnectorManager,
-    'detectHarnesses' | 'awaitAutoConnect' | 'startAutoConnect' | 'stopAll'
-  > & {
-    detectHarnesses(refresh: boolean): DetectHarnessesAnswer | Promise<DetectHarnessesAnswer>;
-  };
+  manager: LocalConnectorManager;
+  readEnvironment: (refresh?: boolean) => Promise<ConnectorEnvironment>;
   /** Tells the person for which server they choose. */
   pickFolder: (address: string) => Promise<FolderPickResult>;
   session: () => AccountSession;
@@ -54,6 +49,7 @@ const refusal = (code: LocalConnectorError['code']): LocalConnectorError => ({
  */
 export function registerLocalConnectorIpc({
   manager,
+  readEnvironment,
   pickFolder,
   session,
   isOwn,
@@ -72,13 +68,16 @@ export function registerLocalConnectorIpc({
 
   async function forOwn(
     request: unknown,
-    act: (account: AccountSession) => LocalConnectorAnswer,
+    act: (account: AccountSession, env: ConnectorEnvironment) => LocalConnectorAnswer,
   ): Promise<LocalConnectorAnswer> {
     const { data: connector } = ConnectorSchema.safeParse(request);
     const account = session();
     const isTheirs = connector && (await isOwn(account, connector.connectorId));
+    const env = await readEnvironment();
     // Who signed out meanwhile has stopped every folder.
-    return isTheirs && isSameSession(account, session()) ? act(account) : refusal('INVALID_INPUT');
+    return isTheirs && isSameSession(account, session())
+      ? act(account, env)
+      : refusal('INVALID_INPUT');
   }
 
   const lentFolders = () => {
@@ -111,32 +110,42 @@ export function registerLocalConnectorIpc({
     return answer;
   }
 
-  function pair(request: unknown, account: AccountSession): LocalConnectorAnswer {
+  function pair(
+    request: unknown,
+    account: AccountSession,
+    env: ConnectorEnvironment,
+  ): LocalConnectorAnswer {
     const { data: folder } = FolderSchema.safeParse(request);
     return folder && withoutTrailingSlashes(folder.serverUrl) === account.address
-      ? lend(folder, account, () => manager.pair(request))
+      ? lend(folder, account, () => manager.pair(request, env))
       : refusal('INVALID_INPUT');
   }
 
-  function update(request: unknown, account: AccountSession): LocalConnectorAnswer {
+  function update(
+    request: unknown,
+    account: AccountSession,
+    env: ConnectorEnvironment,
+  ): LocalConnectorAnswer {
     const { data: change } = ChangeSchema.safeParse(request);
     const lent = lentFolders().find(({ connectorId }) => connectorId === change?.connectorId);
     if (!change || !lent) return refusal(change ? 'NOT_FOUND' : 'INVALID_INPUT');
-    return lend({ ...lent, ...change }, account, () => manager.update(request));
+    return lend({ ...lent, ...change }, account, () => manager.update(request, env));
   }
 
-  register(DETECT_HARNESSES_CHANNEL, (refresh) => manager.detectHarnesses(refresh === true));
+  register(DETECT_HARNESSES_CHANNEL, async (refresh) =>
+    manager.detectHarnesses(await readEnvironment(refresh === true)),
+  );
   register(PICK_FOLDER_CHANNEL, choose);
   register(LIST_CONNECTORS_CHANNEL, manager.list);
   register(PAIR_CONNECTOR_CHANNEL, (request) =>
-    forOwn(request, (account) => pair(request, account)),
+    forOwn(request, (account, env) => pair(request, account, env)),
   );
   register(START_CONNECTOR_CHANNEL, (connectorId) =>
-    forOwn({ connectorId }, () => manager.start(connectorId)),
+    forOwn({ connectorId }, (_account, env) => manager.start(connectorId, env)),
   );
   register(PAUSE_CONNECTOR_CHANNEL, manager.pause);
   register(UPDATE_CONNECTOR_CHANNEL, (request) =>
-    forOwn(request, (account) => update(request, account)),
+    forOwn(request, (account, env) => update(request, account, env)),
   );
   register(UNPAIR_CONNECTOR_CHANNEL, manager.unpair);
   register(CURRENT_PROMPT_CHANNEL, manager.currentPrompt, { unauthorized: null, failed: null });

@@ -53,13 +53,14 @@ function forkFakeWorker(_path: string, env: Record<string, string>): WorkerHandl
   };
 }
 
+const ENV = { PATH: '/tools' };
+
 const launch = () =>
   createLocalConnectorManager({
     store: createLocalConnectorStore({ safeStorage: encryption, userDataPath: home }),
     workerPath: 'worker.js',
     appVersion: '1.2.3',
     forkWorker: forkFakeWorker,
-    resolveEnv: () => ({ PATH: '/tools' }),
     onStateChanged: (connectors) => (shownConnectors = connectors),
     onPromptChanged: (prompt) => shownPrompts.push(prompt),
     onNotifyPrompt: (title, body) => notifications.push(`${title}: ${body}`),
@@ -78,7 +79,7 @@ const request = (connectorId = 'laptop') => ({
 /** A running connector with its worker. */
 function pairOne(connectorId?: string) {
   const manager = launch();
-  manager.pair(request(connectorId));
+  manager.pair(request(connectorId), ENV);
   return { manager, worker: workers.at(-1)! };
 }
 
@@ -103,15 +104,15 @@ const permissionQuestion = (requestId: string, details: object = {}) => ({
 describe('pairing a folder', () => {
   it('starts a worker on its real path and never shows the token', () => {
     symlinkSync(path.join(home, 'shop'), path.join(home, 'link'));
-    const answer = launch().pair({
-      ...request(' laptop '),
-      directory: path.join(home, 'link'),
-    });
+    const answer = launch().pair(
+      { ...request(' laptop '), directory: path.join(home, 'link') },
+      ENV,
+    );
     const { token: _token, ...shown } = request();
     const view = { ...shown, autoStart: true, state: 'starting', harnesses: [] };
     expect(answer).toEqual({ status: 'ok', connector: view });
     expect(shownConnectors).toEqual([view]);
-    expect(workers[0]?.env).toEqual({ PATH: '/tools' });
+    expect(workers[0]?.env).toEqual(ENV);
     const { name: _name, ...config } = request();
     expect(workers[0]?.received).toEqual([
       { type: 'start', config: { ...config, cliVersion: '1.2.3' } },
@@ -125,7 +126,7 @@ describe('pairing a folder', () => {
     ['INVALID_DIRECTORY', { directory: '/no/such/folder' }],
   ])('is refused as %s with %j', (code, change) => {
     const manager = launch();
-    expect(manager.pair({ ...request(), ...change })).toEqual({ status: 'error', code });
+    expect(manager.pair({ ...request(), ...change }, ENV)).toEqual({ status: 'error', code });
     expect(manager.list()).toEqual({ status: 'ok', connectors: [] });
     expect(workers).toEqual([]);
   });
@@ -169,7 +170,7 @@ describe('a running connector', () => {
 
   it('hears nothing more of a worker that was replaced', () => {
     const { manager, worker } = pairOne();
-    manager.start('laptop');
+    manager.start('laptop', ENV);
     expect(worker.received.at(-1)).toEqual({ type: 'stop' });
     expect(worker.killed).toBe(true);
     workers[1]!.says({ type: 'state', state: 'online' });
@@ -195,11 +196,11 @@ describe('changing a connector', () => {
   it('hands the new token to a new worker and keeps what wasn’t given', () => {
     const { manager } = pairOne();
     const token = 'tovr_con_a-new-secret-for-it';
-    expect(manager.update({ connectorId: 'laptop', token })).toMatchObject({
+    expect(manager.update({ connectorId: 'laptop', token }, ENV)).toMatchObject({
       connector: { state: 'starting', confirmInApp: true },
     });
     expect(workers[1]?.received).toMatchObject([{ config: { token, reportMode: 'summary' } }]);
-    expect(manager.update({ connectorId: 'laptop', token: null })).toMatchObject({
+    expect(manager.update({ connectorId: 'laptop', token: null }, ENV)).toMatchObject({
       code: 'INVALID_INPUT',
     });
   });
@@ -207,7 +208,7 @@ describe('changing a connector', () => {
   it('leaves a paused one paused', () => {
     const { manager } = pairOne();
     manager.pause('laptop');
-    manager.update({ connectorId: 'laptop', confirmInApp: false });
+    manager.update({ connectorId: 'laptop', confirmInApp: false }, ENV);
     expect(workers).toHaveLength(1);
     expect(shownConnectors).toMatchObject([{ state: 'paused', confirmInApp: false }]);
   });
@@ -218,7 +219,7 @@ describe('changing a connector', () => {
     expect(manager.unpair('laptop')).toEqual({ status: 'ok' });
     expect(worker.killed).toBe(true);
     expect(shownConnectors).toEqual([]);
-    expect(manager.start('laptop')).toEqual({ status: 'error', code: 'NOT_FOUND' });
+    expect(manager.start('laptop', ENV)).toEqual({ status: 'error', code: 'NOT_FOUND' });
   });
 });
 
@@ -226,16 +227,16 @@ describe('connectors at sign-in', () => {
   it('start unless they were paused or their folder is gone', () => {
     const first = launch();
     mkdirSync(path.join(home, 'gone'));
-    first.pair({ ...request('gone'), directory: path.join(home, 'gone') });
-    for (const id of ['paused', 'ready']) first.pair(request(id));
+    first.pair({ ...request('gone'), directory: path.join(home, 'gone') }, ENV);
+    for (const id of ['paused', 'ready']) first.pair(request(id), ENV);
     first.pause('paused');
     first.stopAll();
     rmSync(path.join(home, 'gone'), { recursive: true });
     workers = [];
 
     const next = launch();
-    next.startAutoConnect();
-    next.startAutoConnect();
+    next.startAutoConnect(ENV);
+    next.startAutoConnect(ENV);
     expect(workers).toHaveLength(1);
     const states = shownConnectors.map(({ connectorId, state }) => [connectorId, state]);
     expect(Object.fromEntries(states)).toEqual({
@@ -247,24 +248,24 @@ describe('connectors at sign-in', () => {
 
   it('are shown as connecting until it’s known whose they are', () => {
     const first = launch();
-    for (const id of ['own', 'foreign', 'paused']) first.pair(request(id));
+    for (const id of ['own', 'foreign', 'paused']) first.pair(request(id), ENV);
     first.pause('paused');
     first.stopAll();
     const next = launch();
     const states = () => shownConnectors.map(({ state }) => state);
     next.awaitAutoConnect();
     expect(states()).toEqual(['starting', 'starting', 'paused']);
-    next.startAutoConnect((connectorId) => connectorId === 'own');
+    next.startAutoConnect(ENV, (connectorId) => connectorId === 'own');
     expect(states()).toEqual(['starting', 'paused', 'paused']);
   });
 
   it('of somebody else neither start nor go on', () => {
     const { manager, worker } = pairOne();
-    manager.pair(request('own'));
-    manager.startAutoConnect((connectorId) => connectorId === 'own');
+    manager.pair(request('own'), ENV);
+    manager.startAutoConnect(ENV, (connectorId) => connectorId === 'own');
     expect([worker.killed, workers[1]!.killed]).toEqual([true, false]);
     const next = launch();
-    next.startAutoConnect((connectorId) => connectorId === 'own');
+    next.startAutoConnect(ENV, (connectorId) => connectorId === 'own');
     expect(workers.slice(2).map(({ received }) => received)).toMatchObject([
       [{ config: { connectorId: 'own' } }],
     ]);
@@ -274,7 +275,7 @@ describe('connectors at sign-in', () => {
     pairOne();
     forkFails = true;
     const next = launch();
-    expect(() => next.startAutoConnect()).not.toThrow();
+    expect(() => next.startAutoConnect(ENV)).not.toThrow();
     expect(shownConnectors).toMatchObject([{ state: 'error', error: 'Connection error' }]);
   });
 });
@@ -341,7 +342,7 @@ describe('questions to the person', () => {
 
   it('vanish with their connector, unseen when another’s is shown', () => {
     const { manager, worker } = pairOne();
-    manager.pair(request('desktop'));
+    manager.pair(request('desktop'), ENV);
     worker.says(taskQuestion('shown'));
     workers[1]!.says(taskQuestion('behind'));
     manager.pause('desktop');
@@ -364,6 +365,7 @@ describe('a page that asks for connectors', () => {
     registerLocalConnectorIpc({
       ...channels.options,
       manager: launch(),
+      readEnvironment: async () => ENV,
       session: () => session,
       isOwn: createOwnConnectors(async () => {
         await listed();
