@@ -75,15 +75,17 @@ export function createVoiceNotes(client: ApiClient): VoiceNotes {
     return note;
   }
 
+  function retry(note: OutgoingVoiceNote): void {
+    if (attempts.has(note.id)) return;
+    note.place.hold();
+    void attempt(note);
+  }
+
   return {
     notes,
-    send: (...recorded) => void attempt(add(...recorded)),
-    setAside: (...recorded) => add(...recorded).place.letPass(),
-    retry(note) {
-      if (attempts.has(note.id)) return;
-      note.place.hold();
-      void attempt(note);
-    },
+    send: (...recorded) => retry(add(...recorded)),
+    setAside: (...recorded) => void add(...recorded),
+    retry,
     discard({ id, place }) {
       if (attempts.has(id)) return;
       place.giveUp();
