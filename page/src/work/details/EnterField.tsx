@@ -44,7 +44,7 @@ export function EnterField({
       onChange={({ target }) => remember(target.value)}
       onKeyDown={(event) => void onKeyDown(event)}
       className={joinClasses(
-        'h-8 w-full min-w-0 rounded-lg bg-transparent px-2 text-sm outline-none placeholder:text-muted transition-colors hover:bg-default focus:bg-field focus:status-focused-field',
+        'h-8 w-full min-w-0 rounded-lg border border-transparent bg-transparent px-2 text-sm outline-none placeholder:text-muted transition-colors hover:bg-default focus:bg-field focus:status-focused-field',
         className,
       )}
     />

@@ -35,7 +35,7 @@ export function ViewSearch({ label, placeholder, value, onChange }: ViewSearchPr
       onChange={onChange}
       onBlur={() => value === '' && setState('button')}
       onKeyDown={(press) => {
-        if (press.key !== 'Escape' || value !== '') return;
+        if (press.key !== 'Escape' || value !== '') return press.continuePropagation();
         press.preventDefault();
         setState('left by key');
       }}
