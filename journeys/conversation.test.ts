@@ -202,9 +202,10 @@ test('whoever is new finds a first task in the welcome', async () => {
   await reply('Show me around').click();
   await transcript.getByText('Here’s the quick version.').waitFor();
   expect(await reply('Show me around').isVisible()).toBe(false);
+  const field = page.getByRole('textbox', { name: 'Message Tovrane' });
+  await field.and(page.locator(':focus')).waitFor();
 
   await reply('I have a task').click();
   await reply('Turn my rough notes into a client update').click();
-  const field = page.getByRole('textbox', { name: 'Message Tovrane' });
   await expect.poll(() => field.inputValue()).toBe('Turn my rough notes into a client update');
 });

@@ -49,6 +49,7 @@ test.each([
   ['a task in the open rail, left with Escape', [narrow, toggleRail, task, closeWorkDetail], true],
   ['or by its own button', [narrow, toggleRail, task, closed], true],
   ['for the computer, then a task', [narrow, openRail, task, closeWorkDetail], true],
+  ['for the computer, below an old task', [task, narrow, bo, openRail, closed], true],
   ['for the profile, then a task', [narrow, profile, task, closeWorkDetail], true],
   ['another bot', [narrow, toggleRail, bo], false],
   ['a message of another bot', [narrow, toggleRail, found], false],

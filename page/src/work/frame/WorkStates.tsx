@@ -104,7 +104,7 @@ const Notice = ({ Icon, title, body, action }: NoticeProps) => (
       <EmptyState.Media variant="icon">
         <Icon />
       </EmptyState.Media>
-      <EmptyState.Title className="max-w-full break-words">{title}</EmptyState.Title>
+      <EmptyState.Title>{title}</EmptyState.Title>
       <EmptyState.Description>{body}</EmptyState.Description>
     </EmptyState.Header>
     {action && <EmptyState.Content>{action}</EmptyState.Content>}
