@@ -27,6 +27,8 @@ test.each([
   ['  Two\n\n\n\nparts ', '  Two\n\n\n\nparts '],
   ['Write `<think>` first. </think> Then `<shell a>`.', 'Write `<think>` Then `<shell a>`.'],
   ['```\n<think>\n\n\n\n```\n<think>Hm', '```\n<think>\n\n```'],
+  // Code whose end is still to come.
+  ['A prompt:\n```xml\n<analysis>Be brief', 'A prompt:\n```xml\n<analysis>Be brief'],
 ])('of %j the person sees %j', (text, shown) => {
   expect(sanitizePublicSpeech(text)).toBe(shown);
 });
@@ -78,6 +80,8 @@ describe('a bot that repeats itself', () => {
     [times(30, 'Готово. '), undefined],
     [times(20, 'Morning: 1 tablet\nNoon: none\nEvening: 1 tablet\n\n'), undefined],
     ['abcdef'.replaceAll(/./g, '`$&.ts` was updated\n'), undefined],
+    ['MTWRFS'.replaceAll(/./g, '$& 8 a.m. to 5 p.m., '), undefined],
+    ['abcdefghij'.replaceAll(/./g, '`com.acme.shop.$&`, '), undefined],
     [times(12, '- passed\n- failed\n'), undefined],
     [times(3, '* Monday to Friday: 9 to 5\n* Saturday: closed\n* Sunday: closed\n'), undefined],
     [`| Due | Amount |\n|-|-|\n${times(9, '| Next month | 250 dollars |\n')}`, undefined],
