@@ -1,7 +1,7 @@
 import { Button } from '@heroui/react';
 import type { Bot } from '@tovrane/shared/models';
 import type { PluginAccess } from '@tovrane/shared/rest';
-import { dequal } from 'dequal/lite';
+import { dequal } from 'dequal';
 import { useId, useState, type ReactNode } from 'react';
 import { Radio, RadioGroup } from 'react-aria-components/RadioGroup';
 import { BotAvatar } from '../avatar/BotAvatar';
@@ -48,8 +48,10 @@ export function PluginAccessEditor({
   const edited: PluginAccess = isAll
     ? { mode, excludedBotIds: excluded }
     : { mode, selectedBotIds: selected };
+  const stored = access.mode === 'ALL' ? access.excludedBotIds : access.selectedBotIds;
+  const isStored = mode === access.mode && dequal(new Set(ticked), new Set(stored));
   // Whoever ticks a bot may think that it counts already.
-  useHeldDialog(isBusy || !dequal(edited, access));
+  useHeldDialog(isBusy || !isStored);
 
   return (
     <section
