@@ -19,8 +19,9 @@ import {
   UPDATE_CONNECTOR_CHANNEL,
 } from '../ipc/channels';
 import { guardedIpc, type ChannelOptions } from '../ipc/guardedIpc';
-import type { ConnectorEnvironment, LocalConnectorManager } from './localConnectorManager';
+import type { LocalConnectorManager } from './localConnectorManager';
 import type { AccountSession } from './ownConnectors';
+import type { ConnectorEnvironment } from './shellEnvironment';
 
 interface LocalConnectorIpcOptions extends ChannelOptions {
   manager: LocalConnectorManager;

@@ -24,6 +24,7 @@ import {
   createLocalConnectorWorkers,
   type LocalConnectorWorkersOptions,
 } from './localConnectorWorkers';
+import type { ConnectorEnvironment } from './shellEnvironment';
 
 interface LocalConnectorManagerOptions extends Pick<
   LocalConnectorWorkersOptions,
@@ -37,9 +38,6 @@ interface LocalConnectorManagerOptions extends Pick<
   /** Answers the folder's real path, or null when it can't be worked in. */
   validateDirectory?: (directory: string) => string | null;
 }
-
-/** What a connector runs in. */
-export type ConnectorEnvironment = Record<string, string>;
 
 /** Requests come from pages and may be anything. */
 export interface LocalConnectorManager {

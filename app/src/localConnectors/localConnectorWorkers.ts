@@ -6,6 +6,7 @@ import { WorkerMessageSchema, type WorkerMessage } from './localConnectorMessage
 import type { WorkerHandle } from './localConnectorPorts';
 import type { LocalConnectorPrompts } from './localConnectorPrompts';
 import type { LocalConnectorEntry } from './localConnectorStore';
+import type { ConnectorEnvironment } from './shellEnvironment';
 
 export interface LocalConnectorWorkersOptions {
   workerPath: string;
@@ -131,7 +132,7 @@ export function createLocalConnectorWorkers({
     },
 
     /** Replaces the connector's worker, if it has one. */
-    start(entry: LocalConnectorEntry, env: Record<string, string>): void {
+    start(entry: LocalConnectorEntry, env: ConnectorEnvironment): void {
       const { connectorId, name: connectorName, directory, serverUrl, token } = entry;
       pause(connectorId);
       const handle = forkWorker(workerPath, env);

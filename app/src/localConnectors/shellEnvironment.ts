@@ -13,6 +13,9 @@ import {
   type Environment,
 } from '@tovrane/acp-core/executables';
 
+/** What a connector runs in. */
+export type ConnectorEnvironment = Record<string, string>;
+
 const runFile = promisify(execFile);
 
 const ENV_START_MARKER = '__TOVRANE_SHELL_ENV_START__';
@@ -38,8 +41,8 @@ interface ShellEnvironmentOptions {
 
 /** Remembers the answer of the login shell, which can take seconds. */
 export function createEnvironmentReader() {
-  let known: Promise<Record<string, string>> | undefined;
-  return (refresh = false): Promise<Record<string, string>> => {
+  let known: Promise<ConnectorEnvironment> | undefined;
+  return (refresh = false): Promise<ConnectorEnvironment> => {
     if (refresh || !known) known = readShellEnvironment();
     return known;
   };
@@ -50,7 +53,7 @@ export async function readShellEnvironment({
   platform = process.platform,
   baseEnv = process.env,
   homeDir = homedir(),
-}: ShellEnvironmentOptions = {}): Promise<Record<string, string>> {
+}: ShellEnvironmentOptions = {}): Promise<ConnectorEnvironment> {
   const env: Environment = { ...baseEnv, ...(await askLoginShell(platform, baseEnv)) };
   const [pathName = 'PATH'] = environmentNames(env, 'PATH', platform);
   const extras = discoverExtraPathDirs(platform, baseEnv, homeDir).filter((folder) =>
