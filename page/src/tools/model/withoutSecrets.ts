@@ -7,7 +7,7 @@ const SECRET =
 
 /** A token may be a currency as well: “USDC”, or its address. */
 const isSecretToken = (name: string, value: unknown) =>
-  /token$/i.test(name) && /^(?!0x)\S{20,}$/.test(`${value}`);
+  /token$/i.test(name) && /^(?:Bearer )?(?!0x)\S{20,}$/i.test(`${value}`);
 
 /** What a bot asks to do, as anybody beside the person may read it. */
 export function withoutSecrets(value: unknown, name = ''): unknown {
