@@ -2,8 +2,8 @@
 // the block patterns itself: on text full of unclosed tags they take seconds. `markup.ts` finds
 // the same blocks in one pass, and its test holds the two together.
 
-/** A fenced block, also where its end is still to come, or an inline code span. */
-export const CODE_SPAN_RE = /(```[\s\S]*?(?:```|$)|~~~[\s\S]*?(?:~~~|$)|`[^`\n]+`)/g;
+/** A fenced block or an inline code span. */
+export const CODE_SPAN_RE = /(```[\s\S]*?```|~~~[\s\S]*?~~~|`[^`\n]+`)/g;
 
 export const REASONING_TAG_NAMES = [
   'think',

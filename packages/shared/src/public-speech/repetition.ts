@@ -88,7 +88,7 @@ function hasIdenticalLineLoop(lines: readonly string[]): boolean {
 
 /** The length of the first group of tokens that comes 8 times in a row, or 16 times for one alone. */
 function periodOfCycle(tokens: readonly string[]): number | undefined {
-  const isWord = tokens.map((token) => /[a-z]/.test(token));
+  const isWord = tokens.map((token) => /^\w*[a-z]/.test(token));
   const longest = Math.min(12, Math.floor(tokens.length / 8));
   for (let period = 1; period <= longest; period += 1) {
     const shortest = Math.max(16, period * 8);
@@ -97,7 +97,7 @@ function periodOfCycle(tokens: readonly string[]): number | undefined {
     for (let index = 0; index < tokens.length; index += 1) {
       if (isWord[index]) lastWord = index;
       run = tokens[index] === tokens[index - period] ? run + 1 : 0;
-      // Columns of equal numbers are data.
+      // Rows of equal numbers or names in code are data.
       const holdsWord = lastWord > index - period;
       if (run + period >= shortest && holdsWord) return period;
     }
