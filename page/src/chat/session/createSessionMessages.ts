@@ -59,8 +59,9 @@ export function createSessionMessages(isReading: () => boolean) {
       list.join();
     },
     store(message: Message) {
-      if (!sent.some((row) => row.message.id === message.id)) held = [...held, message];
-      list.accept(message.id);
+      if (sent.some((row) => row.message.id === message.id)) return list.accept(message.id);
+      held = [...held, message];
+      list.join();
     },
     /** Lists what has waited, unless something is still read. */
     join() {

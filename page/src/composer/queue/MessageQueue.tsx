@@ -24,18 +24,16 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
   );
   if (items.length === 0) return null;
 
-  // What was lost tells of that.
-  const next = items.find(({ missing }) => !missing);
-
   function drop(index: number) {
     if (draggedIndex.current !== null) moveQueuedMessage(draggedIndex.current, index);
     draggedIndex.current = null;
   }
 
+  const isForBot = waitsFor === 'bot' || waitsFor === 'answer';
   const heading =
     items.length > 1
       ? t('composer.queue.many', { count: items.length })
-      : t(next && waitsFor === 'bot' ? 'composer.queue.one' : 'composer.queue.badge');
+      : t(isForBot ? 'composer.queue.one' : 'composer.queue.badge');
   return (
     <section data-message-queue aria-label={heading} className="flex flex-col gap-1">
       <h3 className="px-3 text-xs text-muted">{heading}</h3>
@@ -49,7 +47,6 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
               isLast={message === queued.at(-1)}
               isBotWorking={isBotWorking}
               isAsking={waitsFor === 'answer'}
-              isNext={message === next}
               onDragStart={() => {
                 draggedIndex.current = queued.indexOf(message);
               }}
