@@ -29,7 +29,8 @@ export function MessageQueue({ isBotWorking }: { isBotWorking: boolean }) {
     draggedIndex.current = null;
   }
 
-  const isForBot = waitsFor === 'bot' || waitsFor === 'answer';
+  // What was lost tells of that.
+  const isForBot = !items[0]!.missing && (waitsFor === 'bot' || waitsFor === 'answer');
   const heading =
     items.length > 1
       ? t('composer.queue.many', { count: items.length })

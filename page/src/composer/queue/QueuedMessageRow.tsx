@@ -144,7 +144,9 @@ export function QueuedMessageRow({
           ) : (
             <IconButton
               label={t('composer.queue.sendNow', { text: name })}
-              tooltip={t('composer.queue.sendNowHint')}
+              tooltip={t(
+                isAsking ? 'chat.chatFailure.theBotIsWaitingFor' : 'composer.queue.sendNowHint',
+              )}
               placement="top"
               isDisabled={cantGo}
               onPress={() => sendQueuedNow(localId)}

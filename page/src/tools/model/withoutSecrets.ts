@@ -11,7 +11,8 @@ const isSecretToken = (name: string, text: string) =>
 
 /** Some write all headers in one text, or each in one. */
 const isSecretHeader = (name: string, text: string) =>
-  /headers?$/i.test(name) && /(?:authorization|cookie|-key|-token)"?:/i.test(text);
+  /headers?$/i.test(name) &&
+  /(?:authorization|cookie|(?:access|api|auth|private)-(?:key|token))["']?:/i.test(text);
 
 /** What a bot asks to do, as anybody beside the person may read it. */
 export function withoutSecrets(value: unknown, name = ''): unknown {
