@@ -21,7 +21,10 @@ test('a person groups their crew, and finds it so after a restart', async () => 
   expect(await dialog.getByRole('button', { name: 'Create' }).isDisabled()).toBe(true);
   await rules.fill('Never pay anything.');
   await app.page.keyboard.type(' Ask me.');
-  await app.page.keyboard.press('Control+z');
+  const undo = () => app.page.keyboard.press('Control+z');
+  await undo();
+  // The browser ends a step when anything leaves the page, but not with each letter.
+  if ((await rules.inputValue()).includes('Ask')) await undo();
   expect(await rules.inputValue()).not.toContain('Ask');
   // The group is made, but its bot stays behind: trying again must not make a second one.
   orchestrator.calls.refuse('PATCH /bots/:id', 503, 'UNKNOWN');
