@@ -140,6 +140,7 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   function load(): Promise<void> {
     const { signal } = lifetime;
     isLoading = true;
+    isReadingDue = false;
     const settled: Promise<void> = readFirstPage(signal)
       .catch((error: unknown) => {
         if (signal.aborted) return;
@@ -176,7 +177,6 @@ export function createChatSession(options: ChatSessionOptions): ChatSession {
   }
 
   function reload(): Promise<void> {
-    isReadingDue = false;
     // What is read at the moment would write over the new page; it is read again after it.
     queue.close();
     changed();
