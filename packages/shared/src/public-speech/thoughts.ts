@@ -1,0 +1,37 @@
+// Models think in code, too. It goes with the thought, while an answer keeps its own.
+import { CODE_SPAN_RE, REASONING_NAME_PATTERN } from './patterns';
+
+/** Whichever begins first: a thought in code is part of the answer, code in a thought is not. */
+const CODE_OR_THOUGHT = new RegExp(
+  `${CODE_SPAN_RE.source}|<(${REASONING_NAME_PATTERN})(?:\\s[^<>]*)?>[^]*?(</\\2\\s*>|$)`,
+  'gi',
+);
+
+/** The name is captured if it closes. */
+const FIRST_REASONING_TAG = new RegExp(
+  `<(?:${REASONING_NAME_PATTERN})[\\s>]|</(${REASONING_NAME_PATTERN})\\s*>`,
+  'i',
+);
+
+const GROWING_CODE = /(?:```|~~~)[^]*$|`[^`\n]*$/;
+
+const withoutCode = (text: string) => text.replaceAll(CODE_SPAN_RE, '').replace(GROWING_CODE, '');
+
+/** Without its marks, the code in a thought is prose like the rest, and is removed with it. */
+export function withPlainThoughts(text: string): string {
+  const [, closedFirst] = FIRST_REASONING_TAG.exec(withoutCode(text)) ?? [];
+  // Some models begin to think before their text does.
+  const unwritten = closedFirst ? `<${closedFirst}>` : '';
+  const whole = unwritten + text;
+  let answerStart = 0;
+  return whole
+    .replaceAll(CODE_OR_THOUGHT, (part, code, _name, closing, start) => {
+      if (code) return part;
+      const isFirst = whole.slice(answerStart, start).trim() === '';
+      if (isFirst) answerStart = start + part.length;
+      // In the middle of an answer, a tag that nothing closes may be a word of it.
+      const isThought = isFirst || (closing && withoutCode(part).endsWith(closing));
+      return isThought ? part.replaceAll(/[`~]/g, '') : part;
+    })
+    .slice(unwritten.length);
+}
