@@ -17,21 +17,21 @@ const GROWING_CODE = /(?:```|~~~)[^]*$|`[^`\n]*$/;
 
 const withoutCode = (text: string) => text.replaceAll(CODE_SPAN_RE, '').replace(GROWING_CODE, '');
 
-/** Without its marks, the code in a thought is prose like the rest, and is removed with it. */
-export function withPlainThoughts(text: string): string {
+/** Of each thought only its tags are left: nothing in it may pass for the answer’s code or tags. */
+export function withEmptyThoughts(text: string): string {
   const [, closedFirst] = FIRST_REASONING_TAG.exec(withoutCode(text)) ?? [];
   // Some models begin to think before their text does.
   const unwritten = closedFirst ? `<${closedFirst}>` : '';
   const whole = unwritten + text;
   let answerStart = 0;
   return whole
-    .replaceAll(CODE_OR_THOUGHT, (part, code, _name, closing, start) => {
+    .replaceAll(CODE_OR_THOUGHT, (part, code, name, closing, start) => {
       if (code) return part;
       const isFirst = whole.slice(answerStart, start).trim() === '';
       if (isFirst) answerStart = start + part.length;
+      if (closing && (isFirst || withoutCode(part).endsWith(closing))) return `<${name}>${closing}`;
       // In the middle of an answer, a tag that nothing closes may be a word of it.
-      const isThought = isFirst || (closing && withoutCode(part).endsWith(closing));
-      return isThought ? part.replaceAll(/[`~]/g, '') : part;
+      return isFirst ? part.replaceAll(/[`~]/g, '') : part;
     })
     .slice(unwritten.length);
 }
