@@ -17,8 +17,8 @@ const GROWING_CODE = /(?:```|~~~)[^]*$|`[^`\n]*$/;
 
 const withoutCode = (text: string) => text.replaceAll(CODE_SPAN_RE, '').replace(GROWING_CODE, '');
 
-/** Of each thought only its tags are left: nothing in it may pass for the answer’s code or tags. */
-export function withEmptyThoughts(text: string): string {
+/** Leaves nothing in a thought that would pass for the answer’s own code or tags. */
+export function withPlainThoughts(text: string): string {
   const [, closedFirst] = FIRST_REASONING_TAG.exec(withoutCode(text)) ?? [];
   // Some models begin to think before their text does.
   const unwritten = closedFirst ? `<${closedFirst}>` : '';
@@ -30,7 +30,7 @@ export function withEmptyThoughts(text: string): string {
       const isFirst = whole.slice(answerStart, start).trim() === '';
       if (isFirst) answerStart = start + part.length;
       if (closing && (isFirst || withoutCode(part).endsWith(closing))) return `<${name}>${closing}`;
-      // In the middle of an answer, a tag that nothing closes may be a word of it.
+      // A tag that nothing closes may be a word of the answer, unless the text begins with it.
       return isFirst ? part.replaceAll(/[`~]/g, '') : part;
     })
     .slice(unwritten.length);
