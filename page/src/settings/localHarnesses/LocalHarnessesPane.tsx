@@ -4,7 +4,7 @@ import { localConnectorBridgeClient, readToken } from '../../bridge/bridgeClient
 import { FailureLine } from '../../kit/FailureLine';
 import { SettingsSection } from '../../kit/SettingsSection';
 import { useCopied } from '../../kit/useCopied';
-import { useCrew, useCrewState } from '../../live/CrewContext';
+import { useCrewState } from '../../live/CrewContext';
 import { useStore } from '../../store/store';
 import { useT } from '../../text/translation';
 import { PaneLoading } from '../PaneLoading';
@@ -24,9 +24,8 @@ const reveal = (notice: HTMLElement | null) => notice?.scrollIntoView({ block: '
 export function LocalHarnessesPane() {
   const t = useT();
   const client = useApiClient();
-  const { askAgain } = useCrew();
   const [folders] = useState(() =>
-    createLocalFolders(client, localConnectorBridgeClient, readToken, askAgain),
+    createLocalFolders(client, localConnectorBridgeClient, readToken),
   );
   const view = useStore(folders.view);
   const copies = useCopied(COPIED_MS);

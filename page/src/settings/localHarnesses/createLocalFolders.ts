@@ -13,7 +13,7 @@ import {
   rotateConnector,
 } from '../../api/connectors';
 import type { localConnectorBridgeClient, readToken } from '../../bridge/bridgeClients';
-import { createLoader, settledOrLate, type AskAgain } from '../../store/createLoader';
+import { createLoader, settledOrLate } from '../../store/createLoader';
 import { createStore, type Store } from '../../store/store';
 import { translate } from '../../text/translation';
 import { canPause } from './connectorStatus';
@@ -68,7 +68,6 @@ export function createLocalFolders(
   client: ApiClient,
   computer: typeof localConnectorBridgeClient,
   readCredentials: typeof readToken,
-  askAgain?: AskAgain,
 ) {
   const view = createStore(AT_FIRST);
   const change = (changes: Partial<LocalFoldersView>) => view.set({ ...view.get(), ...changes });
@@ -85,7 +84,6 @@ export function createLocalFolders(
         ...(actionsUnderWay === 0 && { actionProblem: null }),
       }),
     failed: (error) => change({ loadProblem: toApiFailure(error).message }),
-    askAgain,
   });
 
   async function detect(refresh: boolean): Promise<void> {
