@@ -68,7 +68,7 @@ test('a folder is lent without its token ever being shown', async () => {
   expect(view()).toMatchObject({ issued: null, connectors: [{ id: connector.id }] });
 });
 
-test('a folder that is gone leaves nothing behind but the reason, until the list is read once more', async () => {
+test('a folder that is gone leaves nothing behind but the reason, until something else is done', async () => {
   const { folders, requests, view } = lend({
     answer: { status: 'error', code: 'INVALID_DIRECTORY' },
   });
@@ -76,7 +76,10 @@ test('a folder that is gone leaves nothing behind but the reason, until the list
   expect(await folders.pair(terms)).toBe(false);
   expect(requests.map(({ method }) => method)).toEqual(['POST', 'DELETE', 'GET']);
   expect(view().actionProblem).toBe('That folder is no longer available on this computer.');
+  // The line may only just be back: the list arrives again while the person still reads.
   await folders.reload();
+  expect(view().actionProblem).not.toBeNull();
+  await folders.createToken('Laptop');
   expect(view().actionProblem).toBeNull();
 });
 

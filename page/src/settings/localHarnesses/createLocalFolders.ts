@@ -37,7 +37,7 @@ export interface LocalFoldersView {
   harnesses: readonly DetectedHarness[] | null;
   serverAddress: string | null;
   loadProblem: string | null;
-  /** Of what the person did, until the list has arrived once more or they do something else. */
+  /** Of what the person did, until they do something else. */
   actionProblem: string | null;
   /** What they have to know of something that worked. */
   notice: string | null;
@@ -72,17 +72,9 @@ export function createLocalFolders(
   const view = createStore(AT_FIRST);
   const change = (changes: Partial<LocalFoldersView>) => view.set({ ...view.get(), ...changes });
 
-  let actionsUnderWay = 0;
-
   const reload = createLoader({
     request: () => listConnectors(client),
-    loaded: ({ connectors }) =>
-      change({
-        connectors,
-        loadProblem: null,
-        // Each action ends with a load of its own, which must not hide why it failed.
-        ...(actionsUnderWay === 0 && { actionProblem: null }),
-      }),
+    loaded: ({ connectors }) => change({ connectors, loadProblem: null }),
     failed: (error) => change({ loadProblem: toApiFailure(error).message }),
   });
 
@@ -93,12 +85,11 @@ export function createLocalFolders(
 
   /** Gives whether it worked; if not, the problem is told. */
   async function act(work: () => Promise<string | null>): Promise<boolean> {
-    actionsUnderWay += 1;
     change({ actionProblem: null, notice: null });
     const actionProblem = await work().catch((error: unknown) => toApiFailure(error).message);
     change({ actionProblem });
     // One that never comes must not keep the person from pausing what is connecting.
-    await settledOrLate(reload().finally(() => (actionsUnderWay -= 1)));
+    await settledOrLate(reload());
     return actionProblem === null;
   }
 
