@@ -23,7 +23,7 @@ test('a person groups their crew, and finds it so after a restart', async () => 
   await app.page.keyboard.type(' Ask me.');
   const undo = () => app.page.keyboard.press('Control+z');
   await undo();
-  // The browser ends a step when anything leaves the page, but not with each letter.
+  // The browser ends a step when any element is removed, but not with each letter.
   if ((await rules.inputValue()).includes('Ask')) await undo();
   expect(await rules.inputValue()).not.toContain('Ask');
   // The group is made, but its bot stays behind: trying again must not make a second one.
